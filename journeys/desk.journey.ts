@@ -88,4 +88,20 @@ export const journeys: Journeys = {
     await store.sees('Rejected or cancelled orders cannot be updated from merchant mobile.');
     assert.equal(statusOf(order), 'CANCELLED');
   },
+
+  'on a low tablet, a new order can be accepted without scrolling, whether the sidebar is open or not': async (
+    store,
+  ) => {
+    await store.startSignedIn('merchant');
+    await store.openTab(/^Orders/);
+    await store.page.setViewportSize({ width: 1024, height: 600 });
+    for (const sidebar of [/^Open menu/, /^Hide menu/]) {
+      await store.control(sidebar).waitFor();
+      await store.page.waitForFunction(() => {
+        const accept = document.querySelector('[aria-label^="Accept "]')?.getBoundingClientRect();
+        return accept && accept.top > 0 && accept.bottom <= window.innerHeight;
+      });
+      await store.press(sidebar);
+    }
+  },
 };

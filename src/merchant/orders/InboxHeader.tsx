@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -14,6 +14,7 @@ import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { CountRow } from '../CountRow';
 import { ClosedStoreNotice } from '../dashboard/ClosedStoreNotice';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { localizeMerchantOrderQueue, merchantOrdersCopy } from './merchantOrders.copy';
 import { summaryMetrics } from './orderInbox';
@@ -23,9 +24,22 @@ const texts = copyByLanguage({
   browse: { ar: 'تصفّح الطلبات', en: 'Browse orders' },
 });
 
-export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
+type Queues = Record<MerchantOrderQueue, Order[]>;
+
+/** Content width from which the totals fit beside the heading, so that a low tablet also shows the first order. */
+const ROOM_FOR_TOTALS = 760;
+
+/** Larger system text needs more width. */
+function useHasRoom(): boolean {
+  const { fontScale } = useWindowDimensions();
+  return useMerchantResponsive().contentWidth / Math.max(1, fontScale) >= ROOM_FOR_TOTALS;
+}
+
+/** `queues` is undefined before the first answer. */
+export function InboxHeading({ queues, onRefresh }: { queues: Queues | undefined; onRefresh: () => unknown }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const hasRoom = useHasRoom();
   const copy = merchantOrdersCopy(language);
   const secondary = { color: theme.textSecondary };
   return (
@@ -39,13 +53,40 @@ export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
           {copy.subtitle}
         </Text>
       </View>
+      {hasRoom && queues && (
+        <View style={styles.rest}>
+          <Totals queues={queues} />
+        </View>
+      )}
       <RefreshButton label={copy.refresh} onPress={onRefresh} />
     </View>
   );
 }
 
+function Totals({ queues }: { queues: Queues }) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const copy = merchantOrdersCopy(language);
+  const metrics = summaryMetrics(queues);
+  return (
+    <CountRow
+      counts={[
+        { icon: 'notifications-outline', color: '#549AFF', count: metrics.new, label: copy.metricsNew },
+        { icon: 'flame-outline', color: commerceColors.info, count: metrics.active, label: copy.metricsActive },
+        { icon: 'bag-check-outline', color: commerceColors.success, count: metrics.ready, label: copy.metricsReady },
+        {
+          icon: 'checkmark-done-outline',
+          color: theme.textSecondary,
+          count: metrics.completed,
+          label: copy.metricsDone,
+        },
+      ]}
+    />
+  );
+}
+
 type InboxHeadProps = {
-  queues: Record<MerchantOrderQueue, Order[]>;
+  queues: Queues;
   queue: MerchantOrderQueue;
   onQueue: (queue: MerchantOrderQueue) => void;
   search: string;
@@ -54,36 +95,26 @@ type InboxHeadProps = {
   shown: number;
 };
 
-/** Above the list of orders: totals, search, and the queues to choose from. */
+/** Above the list of orders: search, the queues to choose from, and the totals if they are not beside the heading. */
 export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: InboxHeadProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
-  const metrics = summaryMetrics(queues);
+  const hasRoom = useHasRoom();
 
   return (
     <View style={styles.head}>
-      <CountRow
-        counts={[
-          { icon: 'notifications-outline', color: '#549AFF', count: metrics.new, label: copy.metricsNew },
-          { icon: 'flame-outline', color: commerceColors.info, count: metrics.active, label: copy.metricsActive },
-          { icon: 'bag-check-outline', color: commerceColors.success, count: metrics.ready, label: copy.metricsReady },
-          {
-            icon: 'checkmark-done-outline',
-            color: theme.textSecondary,
-            count: metrics.completed,
-            label: copy.metricsDone,
-          },
-        ]}
-      />
+      {!hasRoom && <Totals queues={queues} />}
       <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
         <View style={styles.browse}>
           <Text style={[styles.browseTitle, { color: theme.text }]}>{texts[language].browse}</Text>
           <Text style={[styles.bubble, { color: theme.text, backgroundColor: theme.surfaceSecondary }]}>
             {formatCount(shown, language)}
           </Text>
+          <View style={hasRoom ? styles.rest : styles.line}>
+            <SearchField text={search} onChange={onSearch} placeholder={copy.search} />
+          </View>
         </View>
-        <SearchField text={search} onChange={onSearch} placeholder={copy.search} />
         <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
           {merchantOrderQueues.map((one) => (
             <CommerceFilterChip
@@ -105,10 +136,11 @@ const styles = StyleSheet.create({
   head: { gap: spacing.sm },
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   rest: { flex: 1 },
+  line: { width: '100%' },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   title: { ...font.bold, fontSize: 22, lineHeight: 34 },
   card: { gap: spacing.sm, padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.xl },
-  browse: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  browse: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   browseTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },
   bubble: {
     ...font.bold,

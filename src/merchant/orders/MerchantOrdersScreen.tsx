@@ -90,7 +90,7 @@ export function MerchantOrdersScreen() {
   };
 
   const page = {
-    heading: <InboxHeading onRefresh={refresh} />,
+    heading: <InboxHeading queues={queues} onRefresh={refresh} />,
     read: orders,
     onRefresh: refresh,
     failure: { title: copy.loadError, body: errorText(orders.error, language), retry: copy.retry },
