@@ -59,13 +59,14 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
  */
 export function useWalletRefund({ id, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
   const isDone = paymentStatus === 'REFUNDED';
-  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH', isDone ? undefined : REFUND_POLLING_MS);
+  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH', REFUND_POLLING_MS);
   const leftOut = isDone ? NEVER_PAID : [...NEVER_PAID, ...COMPLETED];
   const refunds = data?.refunds?.filter(({ orderId, status }) => orderId === id && !leftOut.includes(status));
   return sumOf((refunds ?? []).map(({ amountMinor, currencyCode }) => money(BigInt(amountMinor), currencyCode)));
 }
 
 const COMPLETED = ['REFUNDED', 'COMPLETED'];
+/** Also once the refund is completed, as the last answer may be older than that. */
 const REFUND_POLLING_MS = 10_000;
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
