@@ -1,7 +1,9 @@
 import type { MissionStop } from '@/business/drivers/mission';
+import { storeOrderNumber } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { driverPortalLabel } from '../../driver.copy';
 import { type DriverStep, driverStepOf } from '../driverStep';
@@ -37,7 +39,7 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
     if (step === 'handOver') return openScreen(proof);
     if (step !== 'pickup' || !isOneOfSeveral) return act(stop, step);
     // The next store's button appears where this one was, and a pickup cannot be taken back.
-    premiumAlert(label, undefined, [
+    premiumAlert(label, inOwnDirection(storeOrderNumber(stop.id)), [
       { text: driverPortalLabel(language, 'cancel'), style: 'cancel' },
       { text: confirm, agreesTo: label, onPress: () => act(stop, step) },
     ]);
