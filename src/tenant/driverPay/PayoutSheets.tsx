@@ -311,7 +311,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
-  const { data: byHand, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
+  const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
@@ -348,6 +348,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
+      {canBePaid(payout) && hasStatus(error, 403) && <CodText error>{copy.mayNotSeeByHand}</CodText>}
       <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone: false } : outcome} isEdited={false} />
     </Sheet>
   );
