@@ -75,7 +75,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   const opened = overview?.stores.find(({ storeId }) => storeId === openedId);
   const money = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];
   const { from, to } = overview?.range ?? {};
-  const at = (moment?: string) => formatDate(moment, 'dateAndTime', language) || '-';
+  const at = (moment?: string) => formatDate(moment, 'dateAndTime', language);
   // Typed days are whole. "30D" ends now and begins at this time of day, so its sums are not those of the whole days.
   const dates = period.range === 'custom' ? displayFinancialPeriod(from, to, language) : `${at(from)} - ${at(to)}`;
 
