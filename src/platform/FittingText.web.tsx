@@ -28,8 +28,8 @@ export function FittingText(props: FittingTextProps) {
       }
     });
     observer.observe(element);
-    // Once its letters have shrunk, a line may be only as wide as they are. Then its own size does not tell of new room.
-    if (element.parentElement) observer.observe(element.parentElement);
+    // Once its letters have shrunk, a line may be only as wide as they are. Then only the window tells of new room.
+    observer.observe(document.documentElement);
     return () => observer.disconnect();
   });
 
