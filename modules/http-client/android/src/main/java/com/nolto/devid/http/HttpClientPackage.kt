@@ -46,7 +46,8 @@ class HttpClientPackage : Package {
               .connectionPool(connections)
               .eventListener(whenGivenUp)
               .connectTimeout(8, TimeUnit.SECONDS)
-              // For pictures on a dead line, which nobody else gives up.
+              // For pictures on a dead line, which nobody else gives up. The app ends its own requests
+              // earlier, uploads too.
               .readTimeout(60, TimeUnit.SECONDS)
               .addInterceptor(SendOnce)
               .build()
@@ -70,10 +71,7 @@ private object SendOnce : Interceptor {
     val body = request.body
     // The first request after a pause, which often finds a dead connection. The app itself repeats it, too.
     if (body == null || request.url.encodedPath.endsWith("/api/auth/refresh")) return chain.proceed(request)
-    // Android takes a whole photo at once, so the wait for an answer begins while the photo is still on its way.
-    return chain
-      .withReadTimeout(0, TimeUnit.SECONDS)
-      .proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
+    return chain.proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
   }
 
   private class OnceOnly(private val body: RequestBody) : RequestBody() {
