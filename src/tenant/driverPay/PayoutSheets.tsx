@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { hasStatus } from '@/core/apiError';
+import { hasApiErrorCode, hasStatus } from '@/core/apiError';
 import { beyondParts } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
@@ -224,6 +224,19 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
   );
 }
 
+/** What is known of the payments by hand for a statement. */
+function usePaidByHand({ id }: TenantDriverPayout) {
+  const { data: byHand, error, isPending } = useSettlement('DRIVER', id);
+  return {
+    byHand,
+    // On a slow line, a transfer that the driver has not received would be named only after it was sent again. A lost
+    // answer is asked for again by itself.
+    isOnItsWay: isPending || (byHand === undefined && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK')),
+    // Without this right, nobody can see whether a part was paid by hand.
+    isKept: hasStatus(error, 403),
+  };
+}
+
 function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
@@ -233,7 +246,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [typed, setTyped] = useState<string>();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
+  const { byHand, isOnItsWay, isKept } = usePaidByHand(payout);
   const left = leftToPay(payout, byHand?.unreported);
   // The rest is sent as another transfer. Under the reference of the last one, the driver would find only that.
   const reference = typed ?? (left ? '' : (earlier ?? ''));
@@ -241,8 +254,6 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const paymentReference = toLatinDigits(reference).trim();
   const toPay = left ?? payout.due;
   const isRefused = byHand && refusedTransfers(byHand).length > 0;
-  // Without this right, nobody can see whether a part was paid by hand.
-  const isKept = hasStatus(error, 403);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, but the list shows the payment with the typed reference.
@@ -269,7 +280,6 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button
             label={copy.markPaid}
             disabled={isPaid || isKept}
-            // On a slow line, a transfer that the driver has not received would be named only after it was sent again.
             busy={isPending || isOnItsWay}
             agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
             onPress={submit}
@@ -311,7 +321,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
-  const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
+  const { byHand, isOnItsWay, isKept } = usePaidByHand(payout);
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
@@ -348,7 +358,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
-      {canBePaid(payout) && hasStatus(error, 403) && <CodText error>{copy.mayNotSeeByHand}</CodText>}
+      {canBePaid(payout) && isKept && <CodText error>{copy.mayNotSeeByHand}</CodText>}
       <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone: false } : outcome} isEdited={false} />
     </Sheet>
   );

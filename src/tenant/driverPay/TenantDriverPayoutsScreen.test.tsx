@@ -116,12 +116,15 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(markPaid()).toBeDisabled();
 });
 
-test('on a slow line, nothing is marked as paid before it is known what the driver has not received', async () => {
+test('on a bad line, nothing is marked as paid before it is known what the driver has not received', async () => {
   const { world } = await openScreen();
-  const letGo = holdBack(world, BY_HAND);
+  planFault(world, { path: BY_HAND, kind: 'drop' });
   await press(/^Mark paid · /);
   const markPaid = () => screen.getByRole('button', { name: 'Mark paid' });
   await act(() => jest.advanceTimersByTimeAsync(1100));
+  expect(markPaid()).toBeDisabled();
+  const letGo = holdBack(world, BY_HAND);
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
   expect(markPaid()).toBeDisabled();
   letGo();
   await waitFor(() => expect(markPaid()).toBeEnabled());
