@@ -46,8 +46,7 @@ class HttpClientPackage : Package {
               .connectionPool(connections)
               .eventListener(whenGivenUp)
               .connectTimeout(8, TimeUnit.SECONDS)
-              // For pictures on a dead line, which nobody else gives up. The app ends its own requests
-              // earlier, uploads too.
+              // For pictures on a dead line, which nobody else gives up. The app ends its own requests earlier.
               .readTimeout(60, TimeUnit.SECONDS)
               .addInterceptor(SendOnce)
               .build()
