@@ -6,9 +6,11 @@ import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
 import java.io.File
+import java.net.SocketTimeoutException
 import java.util.concurrent.TimeUnit
 import okhttp3.Cache
 import okhttp3.Call
+import okhttp3.Connection
 import okhttp3.ConnectionPool
 import okhttp3.EventListener
 import okhttp3.Interceptor
@@ -31,7 +33,20 @@ class HttpClientPackage : Package {
           val cache = Cache(File(application.cacheDir, "http-cache"), CACHE_BYTES)
           // Long enough for a tap after a short pause to find a connection, and short enough to keep few dead ones.
           val connections = ConnectionPool(10, 90, TimeUnit.SECONDS)
-          val whenGivenUp = object : EventListener() {
+          val deadConnectionListener = object : EventListener() {
+            // Many servers close a connection after five quiet seconds, but OkHttp looks for that only after ten. A
+            // command would fail on such a connection, as it is sent only once. Reading from one that is still open ends
+            // with the time-out. OkHttp takes another in place of one that is closed here, and sets its own time-out.
+            override fun connectionAcquired(call: Call, connection: Connection) {
+              if (call.request().body == null) return
+              val socket = connection.socket()
+              val read = runCatching {
+                socket.soTimeout = 1
+                socket.getInputStream().read()
+              }
+              if (read.exceptionOrNull() !is SocketTimeoutException) runCatching { socket.close() }
+            }
+
             // Idle connections may be dead, too. `fetch` gives up on the thread that begins its next request, so that
             // one finds them closed. Pictures have no such header: they are given up whenever they leave the screen,
             // and on the main thread, where Android forbids this.
@@ -44,7 +59,7 @@ class HttpClientPackage : Package {
               .cache(cache)
               .protocols(listOf(Protocol.HTTP_1_1))
               .connectionPool(connections)
-              .eventListener(whenGivenUp)
+              .eventListener(deadConnectionListener)
               .connectTimeout(8, TimeUnit.SECONDS)
               // For pictures on a dead line, which nobody else gives up. The app ends its own requests earlier.
               .readTimeout(60, TimeUnit.SECONDS)
