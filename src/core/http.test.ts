@@ -168,6 +168,21 @@ test.each([
   expect(rejected).toHaveBeenCalledTimes(endsSession ? 1 : 0);
 });
 
+test.each([
+  ['/api/auth/whoami', 403, '<h1>Access denied</h1>', 503],
+  ['/api/orders', 403, '<h1>Access denied</h1>', 503],
+  ['/api/auth/whoami', 404, '404 page not found', 503],
+  ['/api/driver/orders/{orderId}/location', 404, '<h1>Not found</h1>', 503],
+  // A server that does not have this call.
+  ['/api/orders', 404, '<h1>Not found</h1>', 404],
+])('%s answered with %i by a gateway: %s', async (path, status, text, seenAs) => {
+  const headers = { 'content-type': text.startsWith('<') ? 'text/html' : 'text/plain' };
+  transport.mockImplementation(async () => new Response(text, { status, headers }));
+  const call = http({ path: path as '/api/orders/{orderId}/location', values: { orderId: 'o1' }, session, answer });
+  await expect(call).rejects.toMatchObject({ status: seenAs });
+  expect(rejected).not.toHaveBeenCalled();
+});
+
 test('when somebody else has signed in, an answer is dropped, and a late 401 does not doubt the new session', async () => {
   transport.mockImplementation(async () => {
     advanceMobileSessionRevision();

@@ -164,7 +164,11 @@ async function request(
       throw response.status === 401 ? sessionChangedUnsent() : change;
     }
   }
-  if (!response.ok) throw refusal(response.status, { session, path, language, answer: parse(content, response) });
+  if (!response.ok) {
+    const answer = parse(content, response);
+    if (isByGateway(response, call.path, answer)) throw apiErrorForStatus(503, language);
+    throw refusal(response.status, { session, path, language, answer });
+  }
   const read = () => checkAnswer(call.answer, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
 }
@@ -175,6 +179,18 @@ function isHandedOut(url: string, isRight: (address: URL) => boolean): boolean {
 }
 
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
+
+/** Elsewhere, a 404 may mean that the server does not have the call, and the app does without it. */
+const CALLS_OF_EACH_SERVER = [...SESSION_CALLS, ...IDENTITY_CALLS, '/api/driver/orders/{orderId}/location'];
+
+/**
+ * Whether a gateway in front of the server has refused the call: one that distrusts the address of a whole phone
+ * provider, or does not find the server while that restarts. The server itself answers in JSON.
+ */
+function isByGateway(response: Response, path: string, answer: unknown): boolean {
+  if (response.status === 403) return contentType(response).includes('text/html');
+  return response.status === 404 && typeof answer === 'string' && CALLS_OF_EACH_SERVER.includes(path);
+}
 
 /** Whether a refusal of this call means that the session has ended. With an expired token, every call is refused. */
 function isAboutSession(session: MobileSession, path: string): boolean {

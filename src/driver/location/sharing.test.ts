@@ -159,6 +159,7 @@ test('a phone whose clock is seconds fast shares the newest of its positions, an
 
 test.each([
   ['a lost connection', () => planFault(world, { path: path(), kind: 'drop' }), 'retrying'],
+  ['a restart of the server', () => planFault(world, { path: path(), kind: 'html', status: 404 }), 'retrying'],
   ['too many positions', () => refuse(429, 'LOCATION_RATE_LIMITED'), 'active'],
   ['a later position known elsewhere', () => refuse(404, 'STALE_LOCATION_UPDATE'), 'active'],
   ['an order that is gone', () => refuse(404, 'ASSIGNED_ORDER_NOT_FOUND'), 'idle'],
