@@ -50,6 +50,7 @@ test('the server hears who is asking from the token alone', async () => {
     'content-type': 'application/json',
     'x-locale': 'en',
     authorization: 'Bearer old-token',
+    'cache-control': 'max-age=0',
   });
   await http({ path: '/api/orders', session: { ...session, applicationOnly: true }, answer });
   expect(sentHeaders(1).has('authorization')).toBe(false);

@@ -256,7 +256,11 @@ function buildHeaders(
 ): Record<string, string> {
   const allowed = Object.entries(callers).filter(([name]) => !ASSERTED_IDENTITY.test(name));
   const headers: Record<string, string> = { Accept: 'application/json', ...own, ...Object.fromEntries(allowed) };
-  if (session?.accessToken && !session.applicationOnly) headers.Authorization = `Bearer ${session.accessToken}`;
+  if (session?.accessToken && !session.applicationOnly) {
+    headers.Authorization = `Bearer ${session.accessToken}`;
+    // The phone keeps answers without noting who has asked, so the server has to confirm each one.
+    headers['Cache-Control'] = 'max-age=0';
+  }
   return headers;
 }
 
