@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { hasApiErrorCode, hasStatus } from '@/core/apiError';
+import { hasStatus, isAnswerMissing } from '@/core/apiError';
 import { beyondParts } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
@@ -24,6 +24,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -224,17 +225,30 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
   );
 }
 
-/** What is known of the payments by hand for a statement. */
+/**
+ * What is known of the payments by hand for a statement. Before they have been read, a transfer that the driver has not
+ * received would be named only after it was sent again.
+ */
 function usePaidByHand({ id }: TenantDriverPayout) {
-  const { data: byHand, error, isPending } = useSettlement('DRIVER', id);
+  const { data: byHand, error, isPending, refetch } = useSettlement('DRIVER', id);
   return {
     byHand,
-    // On a slow line, a transfer that the driver has not received would be named only after it was sent again. A lost
-    // answer is asked for again by itself.
-    isOnItsWay: isPending || (byHand === undefined && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK')),
+    isOnItsWay: isPending,
+    isLost: byHand === undefined && isAnswerMissing(error),
+    readAgain: refetch,
     // Without this right, nobody can see whether a part was paid by hand.
     isKept: hasStatus(error, 403),
   };
+}
+
+/** Says what the button of a sheet waits for when the payments by hand could not be read. */
+function LostPayments({ onRetry }: { onRetry: () => unknown }) {
+  const { language, t } = useI18n();
+  return (
+    <ScrollIntoView>
+      <FailureNotice title={driverPayoutsCopy[language].byHandUnread} retry={t('common.retry')} onRetry={onRetry} />
+    </ScrollIntoView>
+  );
 }
 
 function PaySheet({ payout, onClose }: PayoutSheetProps) {
@@ -246,7 +260,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [typed, setTyped] = useState<string>();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const { byHand, isOnItsWay, isKept } = usePaidByHand(payout);
+  const { byHand, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
   const left = leftToPay(payout, byHand?.unreported);
   // The rest is sent as another transfer. Under the reference of the last one, the driver would find only that.
   const reference = typed ?? (left ? '' : (earlier ?? ''));
@@ -279,7 +293,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
           <Button
             label={copy.markPaid}
-            disabled={isPaid || isKept}
+            disabled={isPaid || isKept || isLost}
             busy={isPending || isOnItsWay}
             agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
             onPress={submit}
@@ -311,6 +325,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <CodText error>{copy.noReference}</CodText>
         </ScrollIntoView>
       )}
+      {isLost && <LostPayments onRetry={readAgain} />}
       {!isDone && <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone } : outcome} isEdited={false} />}
     </Sheet>
   );
@@ -321,7 +336,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
-  const { byHand, isOnItsWay, isKept } = usePaidByHand(payout);
+  const { byHand, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
@@ -341,7 +356,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
           <Button
             kind="danger"
             label={copy.delete}
-            disabled={isPaid}
+            disabled={isPaid || isLost}
             // What the driver has said of a transfer goes with the statement, so it has to be in view first.
             busy={isPending || isOnItsWay}
             agreesTo={payout.id}
@@ -359,6 +374,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
       </Facts>
       {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
       {canBePaid(payout) && isKept && <CodText error>{copy.mayNotSeeByHand}</CodText>}
+      {isLost && <LostPayments onRetry={readAgain} />}
       <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone: false } : outcome} isEdited={false} />
     </Sheet>
   );

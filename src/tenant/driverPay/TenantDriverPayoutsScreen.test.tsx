@@ -116,19 +116,27 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(markPaid()).toBeDisabled();
 });
 
-test('on a bad line, nothing is marked as paid before it is known what the driver has not received', async () => {
-  const { world } = await openScreen();
-  planFault(world, { path: BY_HAND, kind: 'drop' });
-  await press(/^Mark paid · /);
-  const markPaid = () => screen.getByRole('button', { name: 'Mark paid' });
-  await act(() => jest.advanceTimersByTimeAsync(1100));
-  expect(markPaid()).toBeDisabled();
-  const letGo = holdBack(world, BY_HAND);
-  await act(() => jest.advanceTimersByTimeAsync(31_000));
-  expect(markPaid()).toBeDisabled();
-  letGo();
-  await waitFor(() => expect(markPaid()).toBeEnabled());
-});
+test.each([
+  ['drop', 'Mark paid'],
+  ['refuse', 'Delete'],
+] as const)(
+  'after a failed read (%s), “%s” waits until it is known what the driver has not received',
+  async (kind, name) => {
+    const { world } = await openScreen();
+    planFault(world, { path: BY_HAND, kind, status: 500 });
+    const toPay = screen.getAllByRole('button', { name: /^Mark paid · / }).at(-1);
+    await press(toPay?.props.accessibilityLabel.replace('Mark paid', name));
+    const button = () => screen.getByRole('button', { name });
+    await act(() => jest.advanceTimersByTimeAsync(1100));
+    expect(button()).toBeDisabled();
+    const letGo = holdBack(world, BY_HAND);
+    await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+    expect(button()).toBeDisabled();
+    expect(screen.getByText('Could not read what was paid of this by hand.')).toBeTruthy();
+    letGo();
+    await waitFor(() => expect(button()).toBeEnabled());
+  },
+);
 
 test('a payment that a driver has not received is named before the next one, and is reported once more if it was found', async () => {
   const { world, colleague } = await openScreen();
@@ -189,8 +197,8 @@ test.each([
   await press('Mark paid');
   // Trying again would not help who lacks the right.
   const mayAsk = screen.queryByText(/^You may not see payments by hand/) !== null;
-  expect([mayAsk, screen.queryByText(/^This was not sent/) === null]).toEqual(
-    status === 403 && outcome !== 'marked as paid' ? [true, true] : [false, outcome === 'marked as paid'],
+  expect([mayAsk, screen.queryByRole('button', { name: 'Retry' }) !== null]).toEqual(
+    outcome === 'marked as paid' ? [false, false] : [status === 403, status !== 403],
   );
   const references = [...world.settlements.values()].flatMap(({ transfers }) =>
     transfers.map(({ reference }) => reference),

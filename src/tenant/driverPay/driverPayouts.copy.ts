@@ -51,6 +51,10 @@ export const driverPayoutsCopy = copyByLanguage({
     ar: 'يُسجَّل هنا المبلغ المتبقي كله. للإبلاغ عن جزء منه، افتح «دفعات السائقين اليدوية» في التسويات.',
     en: 'Here, all that is left is recorded as paid. To report only a part, open “Manual driver payments” in the settlements.',
   },
+  byHandUnread: {
+    ar: 'تعذّرت معرفة ما دُفع يدويًا من هذا الكشف.',
+    en: 'Could not read what was paid of this by hand.',
+  },
   mayNotSeeByHand: {
     ar: 'لا تملك صلاحية الاطلاع على الدفعات اليدوية، وربما دُفع جزء من هذا الكشف بها. اطلب المساعدة من زميل لديه صلاحية «إدارة المستأجر».',
     en: 'You may not see payments by hand, and a part of this may have been paid that way. Ask a colleague with the permission “Manage tenant” for help.',
