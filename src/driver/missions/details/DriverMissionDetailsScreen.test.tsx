@@ -140,6 +140,25 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
+test('on a slow line, the question before a pickup closes at once, and only its own button shows that it is sent', async () => {
+  const [first, second] = basket();
+  if (!first || !second) throw new Error('The basket is incomplete.');
+  takeOn([first, second]);
+  await open(first);
+  const letGo = holdBack(world, `/api/driver/orders/${first.id}`);
+  await press('Confirm pickup · Ghouta Greens');
+  await confirmPickup();
+  expect(buttons('Confirm pickup')).toEqual([]);
+  const states = () => buttons(/^Confirm pickup · /).map((button) => [nameOf(button), button.props.accessibilityState]);
+  expect(Object.fromEntries(states())).toMatchObject({
+    'Confirm pickup · Ghouta Greens': { busy: true, disabled: true },
+    'Confirm pickup · Shifa Pharmacy': { busy: false, disabled: true },
+  });
+  letGo();
+  await settle();
+  expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'ASSIGNED']);
+});
+
 test('the offer to be followed stands below the next stop, and the end of the page belongs to the steps', async () => {
   const order = given();
   takeOn([order]);

@@ -5,6 +5,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
+import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { type DriverStep, driverStepOf } from '../driverStep';
 import { nextMissionDestination } from '../missionModel';
@@ -23,6 +24,7 @@ type StopStepProps = {
 export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: StopStepProps) {
   const { language } = useI18n();
   const step = driverStepOf(stop);
+  const { onPress: take, busy: isSent } = useSinglePress(act);
   if (!step) return null;
   const { accept, confirm } = driverNavigationCopy(language);
   const { startDelivery, confirmDelivery } = missionStopsCopy[language];
@@ -37,17 +39,19 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
 
   const press = () => {
     if (step === 'handOver') return openScreen(proof);
-    if (step !== 'pickup' || !isOneOfSeveral) return act(stop, step);
+    if (step !== 'pickup' || !isOneOfSeveral) return take(stop, step);
     // The next store's button appears where this one was, and a pickup cannot be taken back.
     premiumAlert(label, inOwnDirection(storeOrderNumber(stop.id)), [
       { text: driverPortalLabel(language, 'cancel'), style: 'cancel' },
-      { text: confirm, agreesTo: label, onPress: () => act(stop, step) },
+      // It closes at once: on a slow line, the answer may take half a minute.
+      { text: confirm, agreesTo: label, onPress: () => void take(stop, step) },
     ]);
   };
   return (
     <Button
       label={label}
       disabled={busy}
+      busy={isSent}
       // The button appears where the one for the last step may just have been pressed.
       agreesTo={step}
       onPress={press}
