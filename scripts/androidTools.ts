@@ -17,7 +17,7 @@ export function findAndroidSdk(): string {
 
   const missing = [
     !hasSdk && 'the Android SDK (install Android Studio, or set ANDROID_HOME to where the SDK is)',
-    !hasJdk && 'a Java development kit (JDK 17 or newer)',
+    !hasJdk && 'a Java development kit (JDK 17)',
   ].filter(Boolean);
   console.error(`A build for Android needs ${missing.join(' and ')}. \`npm run demo\` shows the app without it.`);
   process.exit(1);

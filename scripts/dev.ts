@@ -1,3 +1,4 @@
 import { developApp } from './develop.ts';
 
-await developApp(['start', ...process.argv.slice(2)]);
+// Pressing "a" then opens this app on a phone, and not Expo's own.
+await developApp(['start', '--dev-client', '--scheme', 'nolto-sy', ...process.argv.slice(2)]);
