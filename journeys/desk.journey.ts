@@ -94,7 +94,8 @@ export const journeys: Journeys = {
   ) => {
     await store.startSignedIn('merchant');
     await store.openTab(/^Orders/);
-    await store.page.setViewportSize({ width: 1024, height: 600 });
+    // 1024 × 600 points, without the two bars of Android.
+    await store.page.setViewportSize({ width: 1024, height: 528 });
     for (const sidebar of [/^Open menu/, /^Hide menu/]) {
       await store.control(sidebar).waitFor();
       await store.page.waitForFunction(() => {

@@ -112,6 +112,13 @@ test('the header names the screen on view, and the sidebar marks where it belong
   }
 });
 
+test('on a low tablet, the header names the operator, and leads to the others', async () => {
+  await resize(1024, 528);
+  await open();
+  await press(/^Current tenant workspace: /);
+  expect(screen.getByText('tenant-relationships')).toBeTruthy();
+});
+
 test('a switch whose answer is lost is finished as soon as the server names the other operator', async () => {
   await open();
   await fireEvent.press(screen.getByText('nothing typed'));

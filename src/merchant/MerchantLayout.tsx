@@ -39,7 +39,7 @@ function MerchantWorkspaceLayout() {
     <View style={[styles.frame, { backgroundColor: theme.background }]}>
       {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} newOrders={newOrders} />}
       <View style={styles.column}>
-        {isTablet && <MerchantWorkspaceHeader newOrders={newOrders} />}
+        {isTablet && <MerchantWorkspaceHeader newOrders={newOrders} operator={workspace?.tenant} />}
         <MerchantWorkspaceIdentity operator={workspace?.tenant} phone={!isTablet} />
         <MerchantHeaderInsetsContext value>
           <WorkspaceTabs

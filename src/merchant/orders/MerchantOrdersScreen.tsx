@@ -189,6 +189,7 @@ function useHiddenArrivals(
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: spacing.md },
+  // A long order must not push the buttons of its neighbour down.
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   free: { flex: 1 },
 });

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { usePathname } from 'expo-router';
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
@@ -13,6 +14,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useShieldedLayer } from '@/ui/widgets/PressShield';
 import { CountBadge } from './CountBadge';
+import { CurrentOperator } from './MerchantWorkspaceIdentity';
 import { useMerchantResponsive, useMerchantWorkspace } from './merchantFrame';
 import { merchantPageTitle, merchantPageTitles } from './merchantPages';
 
@@ -23,25 +25,32 @@ const copy = copyByLanguage({
   products: { ar: 'إدارة المنتجات', en: 'Manage products' },
 });
 
+type MerchantWorkspaceHeaderProps = Pick<ComponentProps<typeof CurrentOperator>, 'operator'> & { newOrders: number };
+
 /**
  * Header above all merchant screens on tablets. Some actions are hidden when the open sidebar leaves too little width. While
- * the sidebar is closed, its button counts the new orders.
+ * the sidebar is closed, its button counts the new orders. On a low tablet it is slim, and names the operator.
  */
-export function MerchantWorkspaceHeader({ newOrders }: { newOrders: number }) {
+export function MerchantWorkspaceHeader({ newOrders, operator }: MerchantWorkspaceHeaderProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
   const { expanded, toggle } = useMerchantWorkspace();
   useShieldedLayer(expanded);
-  const { contentWidth } = useMerchantResponsive();
+  const { contentWidth, isLowTablet } = useMerchantResponsive();
   const path = usePathname();
   const text = copy[language];
   const menu = expanded ? text.hide : text.open;
   const hidden = expanded ? 0 : newOrders;
+  const padding = isLowTablet ? 4 : 14;
 
   return (
     <View
-      style={[styles.header, { paddingTop: top + 14, backgroundColor: theme.surface, borderBottomColor: theme.border }]}
+      style={[
+        styles.header,
+        { paddingTop: top + padding, paddingBottom: padding },
+        { backgroundColor: theme.surface, borderBottomColor: theme.border },
+      ]}
     >
       <ActionPressable
         label={hidden > 0 ? `${menu}, ${hidden}` : menu}
@@ -53,16 +62,19 @@ export function MerchantWorkspaceHeader({ newOrders }: { newOrders: number }) {
         <CountBadge count={hidden} style={styles.hidden} />
       </ActionPressable>
       <View style={styles.titles}>
-        <Text
-          numberOfLines={1}
-          style={[styles.eyebrow, language === 'en' && styles.spaced, { color: theme.textSecondary }]}
-        >
-          {`NOLTO DEVID · ${text.workspace}`}
-        </Text>
+        {!isLowTablet && (
+          <Text
+            numberOfLines={1}
+            style={[styles.eyebrow, language === 'en' && styles.spaced, { color: theme.textSecondary }]}
+          >
+            {`NOLTO DEVID · ${text.workspace}`}
+          </Text>
+        )}
         <Text role="heading" numberOfLines={1} style={[styles.title, { color: theme.text }]}>
           {merchantPageTitle(path, language)}
         </Text>
       </View>
+      {isLowTablet && <CurrentOperator operator={operator} style={styles.operator} />}
       {contentWidth >= 850 && <HomeThemeControl compact />}
       <ActionPressable
         label={merchantPageTitles[language].notifications}
@@ -87,7 +99,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: spacing.md,
     paddingHorizontal: spacing.xl,
-    paddingBottom: 14,
     borderBottomWidth: 1,
   },
   menu: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 15 },
@@ -97,6 +108,7 @@ const styles = StyleSheet.create({
   // Letter spacing only for English, since Arabic letters are joined.
   spaced: { letterSpacing: 0.8 },
   title: { ...font.bold, fontSize: 21, lineHeight: 33 },
+  operator: { flexShrink: 1, maxWidth: 220 },
   bell: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 23 },
   products: {
     minHeight: 46,

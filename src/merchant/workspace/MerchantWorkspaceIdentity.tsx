@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { operatorLeftWithOrders } from '@/network/workspace/merchantWorkspace.queries';
@@ -13,6 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useMerchantNotifications } from '../merchantNotifications.queries';
 import { merchantAccent } from './merchantColors';
+import { useMerchantResponsive } from './merchantFrame';
 
 const copy = copyByLanguage({
   current: { ar: 'مساحة المستأجر الحالية: ', en: 'Current tenant workspace: ' },
@@ -20,46 +21,64 @@ const copy = copyByLanguage({
   ordersOf: { ar: 'لا تظهر هنا طلبات ', en: 'Not shown here: orders of ' },
 });
 
-type MerchantWorkspaceIdentityProps = {
+type CurrentOperatorProps = {
   /** Until the operator is known, dots keep the place of the name, so that the screens below do not move. */
   operator: { id: string; name: string } | undefined;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. */
+export function CurrentOperator({ operator, style }: CurrentOperatorProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme('merchant');
+  const { current } = copy[language];
+  const name = operator?.name ?? '…';
+  return (
+    <ActionPressable
+      label={`${current}${name}`}
+      onPress={() => openScreen('/(merchant)/tenant-relationships')}
+      style={[styles.current, style]}
+    >
+      <Text numberOfLines={2} style={[styles.text, { color: theme.textSecondary }]}>
+        {current}
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+      </Text>
+    </ActionPressable>
+  );
+}
+
+type MerchantWorkspaceIdentityProps = Pick<CurrentOperatorProps, 'operator'> & {
   /** Whether the strip is at the top of the window and has to leave room for the status bar. */
   phone: boolean;
 };
 
 /**
- * Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. Orders of
- * another operator are on none of the screens below, so a line names the one for whom the store was preparing some, or
- * says that there is something new.
+ * The strip above the screens, with the name of the operator. On a low tablet, the header holds that. Orders of another
+ * operator are on none of the screens below, so a line names the one for whom the store was preparing some, or says that
+ * there is something new.
  */
 export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
-  const { current, news, ordersOf } = copy[language];
+  const { isLowTablet } = useMerchantResponsive();
+  const { news, ordersOf } = copy[language];
   const { user } = useAuth();
   const left = operatorLeftWithOrders(user, operator?.id);
   const { hasOfAnother } = useMerchantNotifications(operator?.id, left?.at);
-  const name = operator?.name ?? '…';
   const elsewhere = hasOfAnother ? news : left && `${ordersOf}${left.name}`;
+  if (isLowTablet && !elsewhere) return null;
 
   return (
     <View style={[styles.strip, { backgroundColor: theme.surface, borderBottomColor: theme.border }]}>
-      <ActionPressable
-        label={`${current}${name}`}
-        onPress={() => openScreen('/(merchant)/tenant-relationships')}
-        style={[styles.line, { paddingTop: phone ? top + 8 : 8 }]}
-      >
-        <Text numberOfLines={2} style={[styles.text, { color: theme.textSecondary }]}>
-          {current}
-          <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
-        </Text>
-      </ActionPressable>
+      {!isLowTablet && (
+        <CurrentOperator operator={operator} style={[styles.line, { paddingTop: phone ? top + 8 : 8 }]} />
+      )}
       {elsewhere && (
         <ActionPressable
           label={elsewhere}
           onPress={() => openScreen(hasOfAnother ? '/(merchant)/notifications' : '/(merchant)/tenant-relationships')}
-          style={[styles.line, styles.news]}
+          style={[styles.line, styles.news, isLowTablet && styles.alone]}
         >
           <Ionicons
             name={hasOfAnother ? 'notifications-outline' : 'receipt-outline'}
@@ -77,9 +96,11 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
 
 const styles = StyleSheet.create({
   strip: { borderBottomWidth: 1 },
-  line: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8 },
+  current: { justifyContent: 'center' },
+  line: { paddingHorizontal: spacing.lg, paddingBottom: 8 },
   // Low, so that the first order below stays in view with its buttons.
-  news: { minHeight: 28, flexDirection: 'row', justifyContent: 'flex-start', gap: spacing.sm },
+  news: { minHeight: 28, flexDirection: 'row', gap: spacing.sm },
+  alone: { paddingTop: 8 },
   text: { ...font.regular, fontSize: 12, lineHeight: 20 },
   name: font.bold,
 });

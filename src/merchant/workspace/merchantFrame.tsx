@@ -6,6 +6,8 @@ import { storage } from '@/platform/storage';
 /** Window widths from which the merchant workspace uses its tablet layout and its large layout. */
 const MERCHANT_TABLET_BREAKPOINT = 768;
 const MERCHANT_LARGE_BREAKPOINT = 1180;
+/** Height below which a tablet needs its room for the page, such as one of 1024 × 600 between Android's bars. */
+const MERCHANT_LOW_TABLET = 640;
 /** Window widths up to which screens use their compact layouts. */
 const MERCHANT_COMPACT_BREAKPOINT = 390;
 const MERCHANT_EXTRA_COMPACT_BREAKPOINT = 360;
@@ -70,6 +72,7 @@ export function useMerchantResponsive() {
     isTablet,
     isLarge,
     isLandscape: width > height,
+    isLowTablet: isTablet && height < MERCHANT_LOW_TABLET,
     isCompact: width <= MERCHANT_COMPACT_BREAKPOINT,
     isExtraCompact: width <= MERCHANT_EXTRA_COMPACT_BREAKPOINT,
     dashboardColumns: isLarge ? 4 : 2,
