@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { hasStatus, isAnswerMissing } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import { beyondParts } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { refusedTransfers } from '@/finance/manualSettlements/manualSettlements';
-import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
+import { isWithoutSettlements, useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { RefusedTransfers } from '@/finance/manualSettlements/RefusedTransfers';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
@@ -231,13 +231,16 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
  */
 function usePaidByHand({ id }: TenantDriverPayout) {
   const { data: byHand, error, isPending, refetch } = useSettlement('DRIVER', id);
+  // Without this right, nobody can see whether a part was paid by hand.
+  const isKept = hasStatus(error, 403);
   return {
     byHand,
+    // A transfer that has not arrived is part of what the buttons agree to: it has to be read about before a press counts.
+    isRefused: byHand ? refusedTransfers(byHand).length > 0 : false,
     isOnItsWay: isPending,
-    isLost: byHand === undefined && isAnswerMissing(error),
+    isLost: byHand === undefined && error !== null && !isKept && !isWithoutSettlements(error),
     readAgain: refetch,
-    // Without this right, nobody can see whether a part was paid by hand.
-    isKept: hasStatus(error, 403),
+    isKept,
   };
 }
 
@@ -260,14 +263,13 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [typed, setTyped] = useState<string>();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const { byHand, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
+  const { byHand, isRefused, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
   const left = leftToPay(payout, byHand?.unreported);
   // The rest is sent as another transfer. Under the reference of the last one, the driver would find only that.
   const reference = typed ?? (left ? '' : (earlier ?? ''));
   // The driver searches for the reference as banks write it, with Latin digits.
   const paymentReference = toLatinDigits(reference).trim();
   const toPay = left ?? payout.due;
-  const isRefused = byHand && refusedTransfers(byHand).length > 0;
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, but the list shows the payment with the typed reference.
@@ -295,7 +297,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
             label={copy.markPaid}
             disabled={isPaid || isKept || isLost}
             busy={isPending || isOnItsWay}
-            agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
+            agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)} ${isRefused}`}
             onPress={submit}
             style={inButtonRow(2)}
           />
@@ -336,7 +338,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
-  const { byHand, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
+  const { byHand, isRefused, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
@@ -359,7 +361,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
             disabled={isPaid || isLost}
             // What the driver has said of a transfer goes with the statement, so it has to be in view first.
             busy={isPending || isOnItsWay}
-            agreesTo={payout.id}
+            agreesTo={`${payout.id} ${isRefused}`}
             onPress={submit}
             style={inButtonRow(2)}
           />

@@ -138,6 +138,34 @@ test.each([
   },
 );
 
+test('whoever taps on after a failed read does not pay before he could read that the last transfer has not arrived', async () => {
+  const { world, colleague } = await openScreen();
+  const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
+  const { id: statementId } = payouts.find(({ status }: { status: string }) => status === 'ISSUED');
+  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
+  await colleague(`POST ${BY_HAND}/transfers`, {
+    allocations: [{ statementId, amountMinor: '100000' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'In cash',
+    idempotencyKey: 'report:of-a-colleague',
+  });
+  const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
+  if (!transfer) throw new Error('Nothing was paid.');
+  answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
+
+  planFault(world, { path: BY_HAND, kind: 'refuse', status: 500 });
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Mark paid · / })[0] as never);
+  await settle();
+  await press('Retry');
+  screen.getByText(/Nothing has come/);
+  const markPaid = () => screen.getByRole('button', { name: 'Mark paid' });
+  expect(markPaid()).toBeDisabled();
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  expect(markPaid()).toBeEnabled();
+});
+
 test('a payment that a driver has not received is named before the next one, and is reported once more if it was found', async () => {
   const { world, colleague } = await openScreen();
   await press(/^Mark paid · /);
@@ -187,6 +215,7 @@ test.each([
   ['marked as paid', 409, { code: 'SETTLEMENT_NOT_PREPARED' }],
   // A part may have been paid by hand, which these answers do not tell.
   ['left as it is', 503, { code: 'UNAVAILABLE' }],
+  ['left as it is', 429, {}],
   ['left as it is', 403, {}],
   ['left as it is', 200, { currency: 'SYP', position: 'damaged' }],
 ])('a statement is %s where payments by hand are answered with %i and %j', async (outcome, status, body) => {
