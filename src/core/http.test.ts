@@ -171,7 +171,7 @@ test.each([
 
 test.each([
   ['/api/auth/whoami', 403, '<h1>Access denied</h1>', 503],
-  ['/api/orders', 403, '<h1>Access denied</h1>', 503],
+  ['/api/orders', 403, 'error code: 1010', 503],
   ['/api/auth/whoami', 404, '404 page not found', 503],
   ['/api/driver/orders/{orderId}/location', 404, '<h1>Not found</h1>', 503],
   // A server that does not have this call.

@@ -181,14 +181,19 @@ function isHandedOut(url: string, isRight: (address: URL) => boolean): boolean {
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
 
 /** Elsewhere, a 404 may mean that the server does not have the call, and the app does without it. */
-const CALLS_OF_EACH_SERVER = [...SESSION_CALLS, ...IDENTITY_CALLS, '/api/driver/orders/{orderId}/location'];
+const CALLS_OF_EACH_SERVER = [
+  ...SESSION_CALLS,
+  ...IDENTITY_CALLS,
+  '/api/applications/me',
+  '/api/driver/orders/{orderId}/location',
+];
 
 /**
  * Whether a gateway in front of the server has refused the call: one that distrusts the address of a whole phone
- * provider, or does not find the server while that restarts. The server itself answers in JSON.
+ * provider, or does not find the server while that restarts. It sends a page or a line of text, and the server JSON.
  */
 function isByGateway(response: Response, path: string, answer: unknown): boolean {
-  if (response.status === 403) return contentType(response).includes('text/html');
+  if (response.status === 403) return contentType(response).startsWith('text/');
   return response.status === 404 && typeof answer === 'string' && CALLS_OF_EACH_SERVER.includes(path);
 }
 
@@ -256,11 +261,9 @@ function buildHeaders(
 ): Record<string, string> {
   const allowed = Object.entries(callers).filter(([name]) => !ASSERTED_IDENTITY.test(name));
   const headers: Record<string, string> = { Accept: 'application/json', ...own, ...Object.fromEntries(allowed) };
-  if (session?.accessToken && !session.applicationOnly) {
-    headers.Authorization = `Bearer ${session.accessToken}`;
-    // The phone keeps answers without noting who has asked, so the server has to confirm each one.
-    headers['Cache-Control'] = 'max-age=0';
-  }
+  if (session?.accessToken && !session.applicationOnly) headers.Authorization = `Bearer ${session.accessToken}`;
+  // The phone keeps answers without noting who has asked, so the server has to confirm each one.
+  if (session) headers['Cache-Control'] = 'max-age=0';
   return headers;
 }
 

@@ -64,6 +64,7 @@ class HttpClientPackage : Package {
               // For pictures on a dead line, which nobody else gives up. The app ends its own requests earlier.
               .readTimeout(60, TimeUnit.SECONDS)
               .addInterceptor(SendOnce)
+              .addNetworkInterceptor(AskByTag)
               .build()
           }
         }
@@ -72,6 +73,18 @@ class HttpClientPackage : Package {
 
   private companion object {
     const val CACHE_BYTES = 10L * 1024 * 1024
+  }
+}
+
+/**
+ * Never asks whether an answer has changed since a time: the stored one may have been for the last user, and the next
+ * one's may be older. A tag names the content itself. Pictures, which have no such header, are the same for everybody.
+ */
+private object AskByTag : Interceptor {
+  override fun intercept(chain: Interceptor.Chain): Response {
+    val request = chain.request()
+    if (request.header("Accept") == null) return chain.proceed(request)
+    return chain.proceed(request.newBuilder().removeHeader("If-Modified-Since").build())
   }
 }
 
