@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
   line: { paddingHorizontal: spacing.lg, paddingBottom: 8 },
   // Low, so that the first order below stays in view with its buttons.
   news: { minHeight: 28, flexDirection: 'row', gap: spacing.sm },
-  alone: { paddingTop: 8 },
+  alone: { paddingTop: 4, paddingBottom: 4 },
   text: { ...font.regular, fontSize: 12, lineHeight: 20 },
   name: font.bold,
 });
