@@ -54,6 +54,8 @@ test('the server hears who is asking from the token alone', async () => {
   });
   await http({ path: '/api/orders', session: { ...session, applicationOnly: true }, answer });
   expect(sentHeaders(1).has('authorization')).toBe(false);
+  // An applicant is known by a cookie, and the phone's store of answers looks at neither.
+  expect(sentHeaders(1).get('cache-control')).toBe('max-age=0');
 });
 
 test.each([

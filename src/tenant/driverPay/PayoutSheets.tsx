@@ -235,7 +235,7 @@ function usePaidByHand({ id }: TenantDriverPayout) {
   const isKept = hasStatus(error, 403);
   return {
     byHand,
-    // A transfer that has not arrived is part of what the buttons agree to: it has to be read about before a press counts.
+    // Part of what the buttons agree to, as a transfer that has not arrived has to be read about before a press counts.
     isRefused: byHand ? refusedTransfers(byHand).length > 0 : false,
     isOnItsWay: isPending,
     isLost: byHand === undefined && error !== null && !isKept && !isWithoutSettlements(error),

@@ -58,6 +58,24 @@ async function issueSalary(colleague: Awaited<ReturnType<typeof person>>, period
   expect(status).toBe(201);
 }
 
+/** Lets a colleague report what the driver has got in cash. */
+async function payInCash(
+  colleague: Awaited<ReturnType<typeof person>>,
+  statementId: string,
+  { amountMinor = '100000', paymentReference = 'In cash' } = {},
+) {
+  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
+  const { status } = await colleague(`POST ${BY_HAND}/transfers`, {
+    allocations: [{ statementId, amountMinor }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference,
+    idempotencyKey: 'report:of-a-colleague',
+  });
+  expect(status).toBe(201);
+}
+
 /** Opens the screen and presses the first button with this name. */
 async function openFirst(button: RegExp) {
   const { world } = await openScreen();
@@ -142,15 +160,7 @@ test('whoever taps on after a failed read does not pay before he could read that
   const { world, colleague } = await openScreen();
   const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
   const { id: statementId } = payouts.find(({ status }: { status: string }) => status === 'ISSUED');
-  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
-  await colleague(`POST ${BY_HAND}/transfers`, {
-    allocations: [{ statementId, amountMinor: '100000' }],
-    currency: 'SYP',
-    method: 'CASH_HANDOVER',
-    receivingAccountId: null,
-    paymentReference: 'In cash',
-    idempotencyKey: 'report:of-a-colleague',
-  });
+  await payInCash(colleague, statementId);
   const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
   if (!transfer) throw new Error('Nothing was paid.');
   answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
@@ -192,16 +202,8 @@ test('a payment that a driver has not received is named before the next one, and
 
   // Only a part of it was there. The rest is sent as another transfer, and the driver looks for that one's reference.
   answer(again, 'DISPUTED', world.clock.text(), 'Too little has come');
-  const [statementId] = [...world.settlements].find(([, { transfers }]) => transfers.includes(again)) ?? [];
-  const { status } = await colleague(`POST ${BY_HAND}/transfers`, {
-    allocations: [{ statementId, amountMinor: '100000' }],
-    currency: 'SYP',
-    method: 'CASH_HANDOVER',
-    receivingAccountId: null,
-    paymentReference: 'TR-55',
-    idempotencyKey: 'report:of-what-came',
-  });
-  expect(status).toBe(201);
+  const [statementId = ''] = [...world.settlements].find(([, { transfers }]) => transfers.includes(again)) ?? [];
+  await payInCash(colleague, statementId, { paymentReference: 'TR-55' });
   await press('Refresh');
   await press(/^Mark paid · /);
   expect(screen.getByLabelText('Bank transfer reference')).toHaveDisplayValue('');
@@ -243,15 +245,7 @@ test.each(['with one read for all drivers', 'also where newer ones fill the firs
     if (!week) throw new Error('There is no statement to pay.');
     const statementId = week.id;
     const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
-    await colleague(`POST ${BY_HAND}/prepare`, { statementId });
-    await colleague(`POST ${BY_HAND}/transfers`, {
-      allocations: [{ statementId, amountMinor: String(week.due - 12300) }],
-      currency: 'SYP',
-      method: 'CASH_HANDOVER',
-      receivingAccountId: null,
-      paymentReference: 'In cash',
-      idempotencyKey: 'report:of-a-part',
-    });
+    await payInCash(colleague, statementId, { amountMinor: String(week.due - 12300) });
     const newerOnes = { statements: [], nextCursor: '20' };
     planFault(
       sandbox.world,
@@ -274,16 +268,7 @@ test('a statement of which a colleague has paid a part meanwhile is marked as pa
   await settle();
   await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
 
-  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
-  const { status } = await colleague(`POST ${BY_HAND}/transfers`, {
-    allocations: [{ statementId, amountMinor: '100000' }],
-    currency: 'SYP',
-    method: 'CASH_HANDOVER',
-    receivingAccountId: null,
-    paymentReference: 'In cash',
-    idempotencyKey: 'report:of-a-colleague',
-  });
-  expect(status).toBe(201);
+  await payInCash(colleague, statementId);
   const amounts = () => world.settlements.get(statementId)?.transfers.map(({ reference }) => reference);
   await press('Mark paid');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
