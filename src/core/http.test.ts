@@ -176,6 +176,9 @@ test.each([
   ['/api/orders', 403, 'error code: 1010', 503],
   ['/api/auth/whoami', 404, '404 page not found', 503],
   ['/api/driver/orders/{orderId}/location', 404, '<h1>Not found</h1>', 503],
+  ['/api/customer/cart', 404, '<h1>Not found</h1>', 503],
+  // While this is not answered, nobody else can sign in.
+  ['/api/auth/logout', 404, '404 page not found', 404],
   // A server that does not have this call.
   ['/api/orders', 404, '<h1>Not found</h1>', 404],
 ])('%s answered with %i by a gateway: %s', async (path, status, text, seenAs) => {

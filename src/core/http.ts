@@ -80,7 +80,8 @@ type Exchange = {
   body: string | FormBody['body'] | undefined;
 };
 
-const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', '/api/auth/logout'];
+const SIGN_OUT = '/api/auth/logout';
+const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', SIGN_OUT];
 
 async function send(exchange: Exchange): Promise<unknown> {
   const { call, path } = exchange;
@@ -166,7 +167,7 @@ async function request(
   }
   if (!response.ok) {
     const answer = parse(content, response);
-    if (isByGateway(response, call.path, answer)) throw apiErrorForStatus(503, language);
+    if (isByGateway(response, call.path)) throw apiErrorForStatus(503, language);
     throw refusal(response.status, { session, path, language, answer });
   }
   const read = () => checkAnswer(call.answer, parse(content, response), language);
@@ -185,6 +186,8 @@ const CALLS_OF_EACH_SERVER = [
   ...SESSION_CALLS,
   ...IDENTITY_CALLS,
   '/api/applications/me',
+  '/api/customer/cart',
+  '/api/customer/stores',
   '/api/driver/orders/{orderId}/location',
 ];
 
@@ -192,9 +195,10 @@ const CALLS_OF_EACH_SERVER = [
  * Whether a gateway in front of the server has refused the call: one that distrusts the address of a whole phone
  * provider, or does not find the server while that restarts. It sends a page or a line of text, and the server JSON.
  */
-function isByGateway(response: Response, path: string, answer: unknown): boolean {
-  if (response.status === 403) return contentType(response).startsWith('text/');
-  return response.status === 404 && typeof answer === 'string' && CALLS_OF_EACH_SERVER.includes(path);
+function isByGateway(response: Response, path: string): boolean {
+  // The next user can sign in only once the last one's sign-out has been answered.
+  if (path === SIGN_OUT || !contentType(response).startsWith('text/')) return false;
+  return response.status === 403 || (response.status === 404 && CALLS_OF_EACH_SERVER.includes(path));
 }
 
 /** Whether a refusal of this call means that the session has ended. With an expired token, every call is refused. */
