@@ -16,7 +16,7 @@ const press = async (name: string | RegExp) => {
   await settle();
 };
 
-test('a message about another case leads there, and a half-written note waits for its own', async () => {
+test('a message about another case leads there each time, and a half-written note waits for its own', async () => {
   await signIn('support', { locale: 'en' });
   planFault(world, { path: '/api/support/tickets/ticket-2001/geography', kind: 'refuse' });
   await renderRoutes(
@@ -39,6 +39,10 @@ test('a message about another case leads there, and a half-written note waits fo
   expect(screen.queryByLabelText('Write a case-bound note')).toBeNull();
   await press(/not sent yet/);
   expect(screen.getByLabelText('Write a case-bound note')).toHaveDisplayValue('The driver has');
+
+  await act(() => router.setParams({ ticketId: 'ticket-2003', notificationId: '1' }));
+  await settle();
+  expect(screen.getByText('The requested ticket is unavailable for this account.')).toBeOnTheScreen();
 });
 
 test('a note that was begun from a list with fewer details leaves the solution of the case as it was', async () => {

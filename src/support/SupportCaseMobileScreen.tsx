@@ -64,7 +64,7 @@ export function SupportCaseMobileScreen() {
 
   const worked = isUnavailable ? (
     <UnavailableTicket onRetry={detail.refetch}>
-      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={shown.showFirst} />}
+      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={() => shown.turnTo('')} />}
     </UnavailableTicket>
   ) : (
     <ReadView read={detail} failure={{ title: copy.failed, retry: texts.retry }}>

@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { SupportAttachment, SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
@@ -67,9 +67,15 @@ export function useTicketOnView(answerTitle: string) {
   );
   const isBusy = isPending || isUploading;
 
-  function turnTo(next: string) {
+  function show(next: string) {
     setChosen((last) => ({ id: next, press: last.press + 1 }));
     if (next !== id) setOutcome(undefined);
+  }
+
+  function turnTo(next: string) {
+    // Otherwise the notification that led to the last ticket would not lead there again.
+    router.setParams({ ticketId: undefined, notificationId: undefined });
+    show(next);
   }
 
   const link = `${linked} ${oneText(notificationId)}`;
@@ -77,7 +83,7 @@ export function useTicketOnView(answerTitle: string) {
   const follow = useEffectEvent((next: string) => {
     if (followed.current === next) return;
     followed.current = next;
-    if (linked) turnTo(linked);
+    if (linked) show(linked);
   });
   useEffect(() => {
     if (!isBusy) follow(link);
@@ -107,9 +113,8 @@ export function useTicketOnView(answerTitle: string) {
     detail: { ...detail, data: detail.data ?? tickets.data?.find((ticket) => ticket.id === id) },
     /** The server says that the ticket is gone or belongs to somebody else. */
     isUnavailable: hasStatus(detail.error, 403, 404),
+    /** Shows another ticket, and without an id the first one of the list. */
     turnTo,
-    /** Turns to the first ticket of the list. */
-    showFirst: () => turnTo(first ?? ''),
     refresh: () => Promise.all([tickets.refetch(), id && detail.refetch()]),
     draft,
     change: (ticket: SupportTicket, changed: Partial<Draft>) => {
