@@ -9,7 +9,6 @@ import {
   exitKiosk,
   isCompanyOwned,
   isMerchantDeviceLocked,
-  isMerchantDeviceReactivationRequired,
   linkMerchantDeviceSession,
   loadDeviceCredential,
   loadMerchantDeviceEnrollment,
@@ -153,7 +152,6 @@ class Synchronisation {
     if (session) await this.attempt('link-session', () => linkMerchantDeviceSession(session));
     const configuration = await this.attempt('configuration', () => this.refreshConfiguration());
     if (configuration) this.want(configuration);
-    else this.want({ requiresReactivation: await isMerchantDeviceReactivationRequired() });
     if (!wanted.forceLogout) await this.attempt('heartbeat', () => this.heartbeat());
 
     const commands = await this.attempt('command-poll', () => getCommands(this.credential));
