@@ -3,22 +3,22 @@ import { optionalNumber } from '@/core/coercion';
 import { figure, optionalText, textId } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 
-const targetType = z.enum(['DRIVER', 'MERCHANT']);
-
 export const orderReviewStateSchema = z.object({
   /** Whether the order has been delivered and can still be rated. */
   eligible: z.boolean(),
   stores: z.array(z.object({ id: z.string(), name: z.string().catch('') })).default([]),
   driver: z.object({ id: z.string() }).nullish(),
-  /** The customer's ratings for this order so far. */
+  /** The customer's ratings for this order so far, also of what is rated elsewhere, such as a dish. */
   reviews: z
-    .array(z.object({ targetType, targetId: z.string(), rating: z.number(), comment: z.string().nullish() }))
+    .array(
+      z.object({ targetType: z.string(), targetId: z.string(), rating: z.number(), comment: z.string().nullish() }),
+    )
     .default([]),
 });
 export type OrderReviewState = z.infer<typeof orderReviewStateSchema>;
 
 export type ReviewSubmission = {
-  targetType: z.infer<typeof targetType>;
+  targetType: 'DRIVER' | 'MERCHANT';
   targetId: string;
   /** One to five stars. */
   rating: number;

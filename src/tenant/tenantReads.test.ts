@@ -3,7 +3,9 @@ import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
+import type { World } from '../../sandbox/server/world';
 import {
   useTenantCurrentInvoice,
   useTenantInvoiceDetails,
@@ -20,11 +22,12 @@ import {
 } from './partners/partners.queries';
 import { useTenantReports } from './reports/activityReport.queries';
 
+let world: World;
 let mockAuth: { user: MobileSession | null };
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
 beforeEach(async () => {
-  connectSandbox();
+  ({ world } = connectSandbox());
   mockAuth = { user: await signIn('tenant') };
 });
 afterEach(() => queryClient.clear());
@@ -101,6 +104,16 @@ test.each<[string, () => Read, object]>([
   const { result } = await renderReads(read);
   await waitFor(() => expect(result.current.data ?? result.current.isError).toBeTruthy());
   expect(result.current.data).toEqual(answer);
+});
+
+test.each([
+  ['stores', useTenantMerchants, '/api/tenant/merchants', { merchants: [] }],
+  ['drivers', useTenantDrivers, '/api/tenant/drivers', { drivers: [] }],
+])('a server may leave out the list of %s while there are none', async (_, read, path, answer) => {
+  planFault(world, { path, kind: 'refuse', status: 200, body: {} });
+  const { result } = await renderReads<Read>(read);
+  await waitFor(() => expect(result.current.data ?? result.current.isError).toBeTruthy());
+  expect(result.current.data).toMatchObject(answer);
 });
 
 test('a record without an id is not asked for, nor anything by somebody who has signed out', async () => {

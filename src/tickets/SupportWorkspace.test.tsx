@@ -43,6 +43,14 @@ test('a ticket that its driver opens again no longer shows how it was solved', a
   expect(screen.queryByText('It was paid.')).toBeNull();
 });
 
+test('where an order goes is on view although the directory does not know the place', async () => {
+  await signIn('customer', { locale: 'en' });
+  for (const { address } of world.orders) Object.assign(address, { geography: undefined });
+  await renderRoutes({ '(customer)/customer-support': SupportWorkspace }, { initialUrl: '/customer-support' });
+  await settle();
+  expect(screen.getByText(/^Order destination/)).toBeOnTheScreen();
+});
+
 test('a question that is half written outlasts a look at another ticket', async () => {
   await signIn('driver', { locale: 'en' });
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');

@@ -10,7 +10,7 @@ const place = { latitude: degrees, longitude: degrees };
 
 const answer = z.object({
   destination: z
-    .object({ ...place, addressLine: z.string(), locationLine: z.string(), addressGeography: z.unknown() })
+    .object({ ...place, addressLine: z.string(), locationLine: z.string(), addressGeography: z.unknown().optional() })
     .nullable(),
   merchant: z.object({ ...place, name: z.string(), address: text, city: z.string() }).nullable(),
   driver: z.object({ ...place, name: text }).nullable(),

@@ -50,6 +50,14 @@ test('each store and the driver are rated by themselves, and only with a star', 
   expect(screen.getAllByRole('button', { name: submit })).toHaveLength(2);
 });
 
+test('whoever has rated a dish elsewhere can rate its store and the driver here', async () => {
+  const dish = { targetType: 'PRODUCT', targetId: 'falafel', rating: 5 };
+  const state = { eligible: true, stores: [{ id: 'store-yasmin' }], driver: { id: 'driver-khaled' }, reviews: [dish] };
+  planFault(world, { path: path(), kind: 'refuse', status: 200, body: state });
+  await open();
+  expect(screen.getAllByRole('button', { name: submit })).toHaveLength(2);
+});
+
 test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" is there once', async (kind) => {
   await open();
   await press('Rate the driver: 5 / 5', 'radio');

@@ -46,6 +46,12 @@ test('an invitation is accepted once, although its answer is lost, and the store
   expect(screen.getByLabelText('Qasioun Bakery')).toBeTruthy();
 });
 
+test('an invitation without a version can be read, too', async () => {
+  Object.assign(membership('store-qasioun') ?? {}, { revision: undefined });
+  await press('Refresh list');
+  expect(screen.getByLabelText('Qasioun Bakery')).toBeTruthy();
+});
+
 test('an answer of which nothing is known is not said to have failed, and is not sent again', async () => {
   await read('Qasioun Bakery');
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });

@@ -5,7 +5,7 @@ import { serverNow } from '@/core/serverClock';
 const membershipSchema = z.object({
   id: z.string(),
   /** Goes back to the server unchanged. */
-  revision: z.unknown(),
+  revision: z.unknown().optional(),
   status: z.string(),
   merchantName: z.string(),
   address: z.string().nullish(),

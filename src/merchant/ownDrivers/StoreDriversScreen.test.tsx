@@ -77,6 +77,15 @@ test('a driver is invited on the terms on view, also when a colleague changes th
   expect(screen.getByRole('radio', { name: 'Directly to driver' })).toBeChecked();
 });
 
+test('a store whose server lists no drivers can invite the first one', async () => {
+  planFault(world, { path, kind: 'refuse', status: 200, body: {} });
+  await open();
+  await press('Add new driver');
+  await fill(omar);
+  await press('Send invitation');
+  expect(invited()).toHaveLength(1);
+});
+
 test('a refused invitation stays typed, and goes out with the next press', async () => {
   await open();
   await press('Add new driver');

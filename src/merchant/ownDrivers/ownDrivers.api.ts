@@ -11,7 +11,7 @@ import { type SettlementMode, storeDriverSchema, storeSettlementMode } from '@/n
 const path = '/api/merchant/own-drivers';
 
 const teamSchema = z
-  .object({ drivers: listAnswer(storeDriverSchema), driverDeliverySettlementMode: storeSettlementMode })
+  .object({ drivers: listAnswer(storeDriverSchema).default([]), driverDeliverySettlementMode: storeSettlementMode })
   .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
 
 /** The store's own drivers, and how they are paid unless a driver has another agreement. */

@@ -117,6 +117,15 @@ test('a question waits for the operator for whom it was written, and stays while
   expect(subject()).toHaveDisplayValue('Menu');
 });
 
+test('a ticket of which the server tells little is on view, and is about the store', async () => {
+  const few = [{ id: 'few', subject: 'Printer', status: 'NEW' }];
+  planFault(world, { path: '/api/merchant/support/tickets', method: 'GET', kind: 'refuse', status: 200, body: few });
+  await open('');
+  await press('Tickets', 'tab');
+  expect(screen.getByRole('button', { name: 'Printer · New' })).toBeOnTheScreen();
+  expect(screen.getByText('Store · Medium')).toBeOnTheScreen();
+});
+
 test('a question that was asked before and is lost on its way is not reported as sent', async () => {
   const { id, subject, description } = ticketOfStore();
   const path = '/api/merchant/support/tickets';

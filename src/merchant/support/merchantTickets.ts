@@ -1,13 +1,12 @@
 import { z } from 'zod';
 import { supportAttachmentSchema, ticketPriorities } from '@/business/support/ticket';
-import { asString } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { repairRecordStrings } from '@/ui/language/repairText';
 
 export const ticketCategories = ['CATALOG', 'ORDER', 'BILLING', 'STORE', 'TECHNICAL'] as const;
 
-const text = z.unknown().transform((value) => asString(value));
+const text = optionalText.transform((value) => value ?? '');
 const code = text.transform((value) => value.toUpperCase());
 const files = listOf(supportAttachmentSchema);
 

@@ -8,8 +8,8 @@ import { finds } from '@/ui/input/finds';
 /** Who receives the delivery fee: the driver through the platform, or the store, which then pays the driver itself. */
 export type SettlementMode = DeliverySettlement['mode'];
 
-export const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
-/** The store's settlement mode. Without one, the driver receives the fee. */
+const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
+/** The settlement mode of a store or a delivery. Without one that the app knows, the driver receives the fee. */
 export const storeSettlementMode = settlementMode.catch('DIRECT_TO_DRIVER');
 
 const text = z.string().catch('');

@@ -1,4 +1,11 @@
-import { emptyForm, faultsOf, type ManualReceivingAccountForm, receivingAccountPayload } from './receivingAccounts';
+import {
+  emptyForm,
+  faultsOf,
+  type ManualReceivingAccountForm,
+  manualReceivingAccountSchema,
+  methodOf,
+  receivingAccountPayload,
+} from './receivingAccounts';
 
 const wallet: ManualReceivingAccountForm = {
   ...emptyForm('SHAM_CASH'),
@@ -47,4 +54,9 @@ test.each<[ManualReceivingAccountForm, string[]]>([
 test('a change needs a reason of some length', () => {
   expect(faultsOf({ ...wallet, reason: ' typo   ' }, true)).toEqual(['reason']);
   expect(faultsOf({ ...wallet, reason: 'new number' }, true)).toEqual([]);
+});
+
+test('an account of a newer provider is there like one at a bank', () => {
+  const account = { id: 'a1', provider: 'new_wallet_manual', currency: 'SYP', displayName: 'Wallet', updatedAt: '' };
+  expect(methodOf(manualReceivingAccountSchema.parse(account))).toBe('BANK_TRANSFER');
 });

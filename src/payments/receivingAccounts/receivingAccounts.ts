@@ -20,7 +20,8 @@ export type ManualAccountCapabilitiesAnswer = z.input<typeof manualAccountCapabi
 
 export const manualReceivingAccountSchema = z.object({
   id: z.string().min(1),
-  provider: z.enum(['sham_cash_manual', 'bank_transfer_manual']),
+  /** "sham_cash_manual", "bank_transfer_manual", or a newer one, which is shown like a bank. */
+  provider: z.string(),
   currency: z.string(),
   displayName: z.string(),
   /** The account number with most characters hidden. */

@@ -175,6 +175,14 @@ test('whoever may not change areas only looks at them', async () => {
   for (const name of ['Add area', 'Edit Mezzeh', 'Archive Mezzeh']) expect(button(name)).toBeNull();
 });
 
+test('a change of which the server tells no names is in the history all the same', async () => {
+  const { world } = await open();
+  const body = { items: [{ id: '1', action: 'AREA_CREATED', actorName: 'Maya' }], total: 1 };
+  planFault(world, { path: '/api/tenant/geo/history', kind: 'refuse', status: 200, body });
+  await press('Geography change history');
+  expect(screen.getByText('Area created · Geographic record')).toBeOnTheScreen();
+});
+
 test('coverage and areas that could not be read are read again, each on its own', async () => {
   await open('tenant-homs', { path: '/api/tenant/geo', kind: 'drop', next: 2 });
   expect(screen.queryByText('No linked cities yet.')).toBeNull();

@@ -1,11 +1,10 @@
 import { z } from 'zod';
 import { asRecord, optionalString } from '@/core/coercion';
-import { figure, optionalText } from '@/core/fields';
+import { anyRecord, figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 /** Names of the area after the change. Older records contain them directly, without `after`. */
-const names = z.unknown().transform((value) => {
-  const changes = asRecord(value);
+const names = anyRecord.catch({}).transform((changes) => {
   const { nameAr, nameEn } = asRecord(changes.after ?? changes);
   return { nameAr: optionalString(nameAr), nameEn: optionalString(nameEn) };
 });

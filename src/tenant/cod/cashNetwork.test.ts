@@ -174,6 +174,15 @@ test('a damaged record hides no other, and sums that lack an order are known to 
   expect(() => overviewSchema.parse({ ...body, heldByCurrency: [{ currencyCode: 'SYP' }] })).toThrow();
 });
 
+test('cash of which the server does not say who holds it is counted, too', async () => {
+  const { send } = await operator();
+  const { body }: Json = await send('GET /api/tenant/cod/overview');
+  const custodyOrders = body.custodyOrders.map(({ holderType: _, ...order }: Json) => order);
+  const { isCustodyIncomplete, custodyOrders: shown } = overviewSchema.parse({ ...body, custodyOrders });
+  expect(isCustodyIncomplete).toBe(false);
+  expect(custodyHolders(shown)).toContainEqual(expect.objectContaining({ type: 'UNKNOWN' }));
+});
+
 test('a cashier may receive a batch that only names its cash point', async () => {
   const { send } = await operator();
   const { body }: Json = await send('GET /api/tenant/cod/overview');

@@ -170,7 +170,7 @@ const custodyOrderSchema = z
     remittedMinor: minorUnits,
     heldMinor: minorUnits,
     collectedAt: optionalText,
-    holderType: z.unknown().transform((type) => (typeof type === 'string' && type) || 'UNKNOWN'),
+    holderType: z.string().min(1).catch('UNKNOWN'),
     holderId: optionalText,
   })
   .transform(({ collectedMinor, remittedMinor, heldMinor, ...order }) => ({

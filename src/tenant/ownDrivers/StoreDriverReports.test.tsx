@@ -42,6 +42,21 @@ test('an operator reads who is entitled to the fee, under the agreement of each 
   expect(screen.queryByText('Earned driver compensation')).toBeNull();
 });
 
+test('a delivery under a newer agreement is in the report, and further pages need no totals', async () => {
+  const about = { merchantName: 'Barada Grill', driverId: 'd', currencyCode: 'SYP', driverEarningMinor: '100' };
+  const total = { ...about, merchantId: 's', completedDeliveries: 1 };
+  const row = { ...about, id: 'a1', orderId: 'o1', mode: 'SHARED', deliveryFeeMinor: '200', earned: true };
+  const summary = ['DIRECT_TO_DRIVER', 'SHARED'].map((mode) => ({ ...total, mode }));
+  const answer = (body: object) => planFault(world, { path, kind: 'refuse', status: 200, body });
+  answer({ summary, rows: [row], nextCursor: '1' });
+  answer({ rows: [{ ...row, id: 'a2', merchantName: 'Shaalan Oven' }] });
+  await open('/store-driver-reports');
+  expect(screen.getAllByText('Driver earnings')).toHaveLength(2);
+  await press('Load more');
+  await press(/^Shaalan Oven/);
+  expect(screen.getByText('Earned driver compensation')).toBeTruthy();
+});
+
 test('what was read stays on view when the next page cannot be read', async () => {
   await open('/store-driver-reports');
   planFault(world, { path, kind: 'drop' });

@@ -97,7 +97,7 @@ export function StoreDriverReports() {
 function TotalCard({ total }: { total: OwnDriverReportSummary }) {
   const { language } = useI18n();
   const copy = reportCopy[language];
-  const isDirect = total.mode === 'DIRECT_TO_DRIVER';
+  const isDirect = total.mode !== 'MERCHANT_MANAGED';
   return (
     <Card title={total.merchantName} subtitle={total.driverName ?? '—'}>
       <Facts>

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { currencyCode, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { optionalMinorUnits, withMoney } from '@/core/money';
-import { settlementMode, storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
+import { storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
 
 /** A page of stores with their own drivers. */
 export const ownDriverStorePageSchema = z.object({
@@ -25,7 +25,8 @@ const total = z
     merchantName: z.string().catch(''),
     driverId: z.string(),
     driverName: optionalText,
-    mode: settlementMode,
+    /** As the server names it, so that no two totals are taken for one. */
+    mode: optionalText,
     currencyCode,
     completedDeliveries: z.int().nonnegative(),
     driverEarningMinor: optionalMinorUnits,
@@ -43,7 +44,7 @@ const assignment = z
     driverName: optionalText,
     assignedAt: optionalText,
     deliveredAt: optionalText,
-    mode: settlementMode,
+    mode: storeSettlementMode,
     currencyCode,
     deliveryFeeMinor: optionalMinorUnits,
     driverEarningMinor: optionalMinorUnits,
@@ -54,7 +55,8 @@ const assignment = z
 export type OwnDriverReportRow = z.infer<typeof assignment>;
 
 export const ownDriverReportPageSchema = z.object({
-  summary: listAnswer(total),
+  /** Only the first page needs it. */
+  summary: listAnswer(total).default([]),
   rows: listAnswer(assignment),
   nextCursor: optionalText,
 });

@@ -64,7 +64,7 @@ const readableCoverage = z
   .refine(({ cities, zones }) => cities.length + zones.length > 0);
 
 export const tenantMerchantListSchema = z
-  .object({ merchants: listAnswer(merchant), coverage: z.unknown().optional() })
+  .object({ merchants: listAnswer(merchant).default([]), coverage: z.unknown().optional() })
   .transform(({ merchants, coverage: places }) => ({
     merchants,
     /**
@@ -91,7 +91,7 @@ const driver = z.object({
 
 export type TenantDriver = z.infer<typeof driver>;
 
-export const driversSchema = z.object({ drivers: listAnswer(driver) });
+export const driversSchema = z.object({ drivers: listAnswer(driver).default([]) });
 
 const text = z.string().catch('');
 

@@ -56,12 +56,16 @@ test('a ticket that the server lists twice is one ticket, and its files can be o
   const files = [
     { fileName: 'cable.jpg', url: '/api/documents/doc_7', type: 'image/jpeg' },
     { label: 'Invoice', url: '/api/documents/doc_8', type: 'application/pdf' },
+    { name: 'Receipt.PDF', url: '/api/documents/doc_9' },
+    { name: 'Photo', url: '/api/documents/doc_10' },
   ];
   world.support.tickets.push(Object.assign(printer, { attachments: files }));
   await open();
   expect(screen.getAllByRole('button', { name: 'Printer · New' })).toHaveLength(1);
   expect(screen.getByRole('button', { name: 'Preview: cable.jpg' })).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Preview: Invoice' })).toBeOnTheScreen();
+  const types = screen.getAllByText(/^(PDF|JPEG)$/).map(({ props }) => props.children);
+  expect(types).toEqual(['JPEG', 'PDF', 'PDF', 'JPEG']);
 });
 
 test('the ticket that is passed on is the one that was on view, although another has come in', async () => {

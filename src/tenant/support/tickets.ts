@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { supportAttachmentSchema, supportStatuses } from '@/business/support/ticket';
+import { supportAttachmentSchema, supportStatuses, ticketFileTypes } from '@/business/support/ticket';
 import { asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -15,13 +15,16 @@ export type TenantSupportFilter = {
   sourceType: (typeof sources)[number];
 };
 
-/** The server has several names for the name of a file. */
+/** The server has several names for the name of a file, which tells its type where that is missing. */
 const file = anyRecord
-  .transform((entry) => ({
-    ...entry,
-    name: asString(firstPresent(entry, 'name', 'fileName', 'label')) || 'attachment',
-  }))
+  .transform((entry) => {
+    const name = asString(firstPresent(entry, 'name', 'fileName', 'label')) || 'attachment';
+    return { ...entry, name, type: asString(entry.type) || typeOf(name) };
+  })
   .pipe(supportAttachmentSchema);
+
+const typeOf = (name: string) =>
+  ticketFileTypes.find((type) => name.toLowerCase().endsWith(`.${type.split('/')[1]}`)) ?? 'image/jpeg';
 
 const files = listOf(file);
 
