@@ -10,6 +10,8 @@ import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { CartScreen } from '../basket/CartScreen';
+import type { ShamCashMode } from '../shamCash';
 import { CardEntryScreen } from './CardEntryScreen';
 import { PaymentScreen } from './PaymentScreen';
 
@@ -35,7 +37,7 @@ function AddressForm() {
   return <Text>{`address, ${part}`}</Text>;
 }
 
-async function open(path: string) {
+async function open(path: string, cart = place('the basket')) {
   await signIn('customer', { locale: 'en' });
   const screens = {
     '(customer)/_layout': Workspace,
@@ -44,7 +46,7 @@ async function open(path: string) {
     '(customer)/card-entry': CardEntryScreen,
     '(customer)/checkout': place('the review'),
     '(customer)/delivery-address': AddressForm,
-    '(customer)/cart': place('the basket'),
+    '(customer)/cart': cart,
   };
   await renderRoutes(screens, { initialUrl: path });
   // A button ignores a second press within a second, even one of the next test.
@@ -57,7 +59,7 @@ async function answers() {
 }
 
 const choice = (name: string | RegExp) => screen.getByRole('radio', { name });
-const next = (name: string) => screen.getByRole('button', { name });
+const next = (name: string | RegExp) => screen.getByRole('button', { name });
 
 beforeEach(() => {
   ({ world } = connectSandbox());
@@ -82,6 +84,25 @@ test('a way to pay is chosen for the review, and is still chosen after going bac
   await act(async () => router.back());
   await answers();
   expect(choice('Pay with Sham Cash')).toBeChecked();
+});
+
+test('the wallet stays chosen when the basket changes, in a way that its operator allows', async () => {
+  await open('/payment', CartScreen);
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  const cashAtDoor: ShamCashMode[] = ['SHAM_CASH_PRODUCTS_CASH_DELIVERY'];
+  world.gateway.policies.set(store().tenantId, { allowedModes: cashAtDoor, selectedModes: cashAtDoor, updatedAt: '' });
+  await act(async () => router.navigate('/cart'));
+  await answers();
+  await fireEvent.press(next(/^Increase/));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await answers();
+  await act(async () => router.navigate('/payment'));
+  await answers();
+  await fireEvent.press(next('Review Sham Cash payment'));
+  expect(screen).toHavePathnameWithParams(
+    '/checkout?paymentMethod=SHAM_CASH&shamCashMode=SHAM_CASH_PRODUCTS_CASH_DELIVERY',
+  );
 });
 
 test.each(['/api/customer/checkout/quote', '/api/customer/location'])(

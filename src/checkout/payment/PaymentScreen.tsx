@@ -39,8 +39,9 @@ export function PaymentScreen() {
   // This quote has no chosen method, so that the methods stay on view while the chosen one is being priced.
   const offer = useCustomerCheckoutQuote({ ...about, enabled: hasAddress });
   const { choice, choose } = usePaymentChoice();
-  const { mode } = choice;
-  const method = offer.data && !offer.data.shamCash?.available ? 'COD' : choice.method;
+  const wallet = offer.data?.shamCash;
+  const method = offer.data && !wallet?.available ? 'COD' : choice.method;
+  const mode = wallet?.selectedMode && !wallet.allowedModes.includes(choice.mode) ? wallet.selectedMode : choice.mode;
   const isByWallet = method === 'SHAM_CASH';
   const walletQuote = useCustomerCheckoutQuote({
     ...about,
@@ -99,7 +100,7 @@ export function PaymentScreen() {
                 title={paymentCopy('payWithShamCash', language)}
                 hint={paymentCopy('payEasilyWithShamCash', language)}
                 isChosen={isByWallet}
-                onChoose={() => choose({ method: 'SHAM_CASH', mode: offer.data?.shamCash?.selectedMode ?? mode })}
+                onChoose={() => choose({ method: 'SHAM_CASH', mode: wallet?.selectedMode ?? mode })}
               />
             )}
             <PaymentChoice isComing brand="card" title={copy.card} hint={copy.cardHint} />
@@ -113,7 +114,7 @@ export function PaymentScreen() {
           <CodChoice
             label={paymentCopy('paymentAndDeliveryMode', language)}
             value={mode}
-            options={(offer.data?.shamCash?.allowedModes ?? []).map((id) => ({
+            options={(wallet?.allowedModes ?? []).map((id) => ({
               id,
               name: shamCashModeName(id, language),
             }))}
