@@ -28,6 +28,14 @@ test.each([
   expect(isQuoteOf([line], normalizeCheckoutQuote({ items }).items)).toBe(counts);
 });
 
+test('a quote whose lines have no ids counts if it holds as many of each product', () => {
+  const { cartItemId: _, ...unnamed } = quoted;
+  const { items } = normalizeCheckoutQuote({ items: [unnamed, { ...unnamed, quantity: 1 }] });
+  const spicy = { ...line, id: 'l2', quantity: 1 };
+  expect(isQuoteOf([line, spicy], items)).toBe(true);
+  expect(isQuoteOf([line], items)).toBe(false);
+});
+
 test('a line of 300 grams may be quoted as 100 and 200', () => {
   const items = [0.1, 0.2].map((quantity) => ({ ...quoted, quantity }));
   expect(isQuoteOf([{ ...line, quantity: 0.3 }], normalizeCheckoutQuote({ items }).items)).toBe(true);

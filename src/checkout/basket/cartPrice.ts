@@ -19,17 +19,21 @@ export function currentCartQuotedLine(
  * be quoted in parts, such as one that is paid and one that is free.
  */
 export function isQuoteOf(lines: readonly Line[], quoted: readonly CheckoutQuoteLine[]): boolean {
-  const rest = (line: Line) =>
-    quoted.reduce((left, part) => (isPartOf(line, part) ? left - part.quantity : left), line.quantity);
-  // Parts of a kilo, such as 0.1 and 0.2, do not add up exactly.
-  const isWhole = (line: Line) => Math.abs(rest(line)) < 0.001;
-  return lines.every(isWhole) && quoted.every((part) => lines.some((line) => isPartOf(line, part)));
+  const count = (all: readonly { quantity: number }[]) => all.reduce((sum, { quantity }) => sum + quantity, 0);
+  function isWhole(part: CheckoutQuoteLine): boolean {
+    const parts = quoted.filter(({ cartItemId }) => cartItemId === part.cartItemId);
+    const own = lines.filter((line) => isPartOf(line, part));
+    // Parts of a kilo, such as 0.1 and 0.2, do not add up exactly.
+    return own.length > 0 && Math.abs(count(own) - count(parts)) < 0.001;
+  }
+  return quoted.every(isWhole) && lines.every((line) => quoted.some((part) => isPartOf(line, part)));
 }
 
 function isAbout(line: Line, quoted: CheckoutQuoteLine): boolean {
-  return isPartOf(line, quoted) && quoted.quantity === line.quantity;
+  return isPartOf(line, quoted) && quoted.cartItemId === line.id && quoted.quantity === line.quantity;
 }
 
-function isPartOf(line: Line, quoted: CheckoutQuoteLine): boolean {
-  return quoted.cartItemId === line.id && quoted.productId === line.productId && quoted.currency === line.currency;
+/** A quoted line without an id of its own has that of its product, and stands for all lines of that. */
+function isPartOf({ id, productId, currency }: Line, quoted: CheckoutQuoteLine): boolean {
+  return [id, productId].includes(quoted.cartItemId) && quoted.productId === productId && quoted.currency === currency;
 }
