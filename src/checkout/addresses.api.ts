@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { ApiError, isAnswerMissing, isConflict } from '@/core/apiError';
 import { call } from '@/core/call';
-import { asString } from '@/core/coercion';
+import { optionalText } from '@/core/fields';
 import { http } from '@/core/http';
 import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
@@ -61,10 +61,10 @@ export class UnfinishedSaveError extends ApiError {
   }
 }
 
-const written = z.object({ id: z.string().min(1), updatedAt: z.unknown().transform((value) => asString(value)) });
+const written = z.object({ id: z.string().min(1), updatedAt: optionalText });
 const savedAnswer = z.object({ address: written }).transform(({ address }) => progressOf(address));
 
-const progressOf = ({ id, updatedAt }: { id: string; updatedAt: string }) => ({
+const progressOf = ({ id, updatedAt }: { id: string; updatedAt?: string }) => ({
   savedAddressId: id,
   addressUpdatedAt: updatedAt,
 });

@@ -33,10 +33,14 @@ export async function readCustomerCurrentLocation(): Promise<PositionFix> {
   return within(POSITION_MS, deviceLocation.position());
 }
 
+/** What Android calls a street that has no name. */
+const nameless: (string | null)[] = ['Unnamed Road', 'طريق بدون اسم'];
+
 /** The address at a position, if the device knows one. */
 export async function readPostalPlace(position: Position): Promise<PostalPlace | undefined> {
-  const places = await within(PLACE_MS, deviceLocation.postalPlaces(position)).catch(() => []);
-  return places[0];
+  const [place] = await within(PLACE_MS, deviceLocation.postalPlaces(position)).catch(() => []);
+  const named = (text: string | null) => (nameless.includes(text) ? null : text);
+  return place && { ...place, street: named(place.street), name: named(place.name) };
 }
 
 function within<Result>(longestMs: number, reading: Promise<Result>): Promise<Result> {

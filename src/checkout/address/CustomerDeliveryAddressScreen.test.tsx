@@ -120,6 +120,17 @@ test('a new note is saved with the address, which stays what it was otherwise', 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test('a saved street is on view at once, also where the server answers with the id alone', async () => {
+  await open('/delivery-address?open=form');
+  await type('Street', 'New Street');
+  const path = '/api/customer/addresses';
+  planFault(world, { path, method: 'PATCH', kind: 'refuse', status: 200, body: { address: { id: home().id } } });
+  planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+  await press(SAVE);
+  expect(screen.getByText('Delivery address saved.')).toBeTruthy();
+  expect(screen.getByText(/^New Street 14/)).toBeTruthy();
+});
+
 test('a saved address takes the position of the device only where its customer says that she is there', async () => {
   await open('/');
   await act(async () => router.push('/delivery-address?useCurrent=1'));
@@ -256,7 +267,14 @@ test('a device that names a street without its city fills in what it knows, and 
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Malki Street');
 });
 
-const atWork = { ...nowhere, name: 'G7PV+XW', city: 'Damascus', district: 'Shaalan', isoCountryCode: 'sy' };
+const atWork = {
+  ...nowhere,
+  street: 'Unnamed Road',
+  name: 'G7PV+XW',
+  city: 'Damascus',
+  district: 'Shaalan',
+  isoCountryCode: 'sy',
+};
 
 test.each([
   ['No, to another place', { latitude: null, longitude: null, houseNumber: '', addressLine2: '' }],
