@@ -1,4 +1,13 @@
-import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
+import {
+  hasApiErrorCode,
+  isAnswerMissing,
+  isConflict,
+  isWrittenIn,
+  reasonForPeople,
+  refusalDetails,
+  UnsentError,
+} from '@/core/apiError';
+import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { DoneBeforeError } from '@/core/runCommand';
 import { errorText } from '../dialogs/safeMessage';
@@ -85,5 +94,14 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;
-  return isConflict(error) ? copy[language].changedMeanwhile : errorText(error, language);
+  if (!isConflict(error)) return errorText(error, language);
+  return reasonBesidesChange(error, language) ?? copy[language].changedMeanwhile;
+}
+
+/** Why the server refuses a record that nobody has changed, such as a dish that is in an open order. */
+function reasonBesidesChange(conflict: unknown, language: Language): string | undefined {
+  const code = asString(refusalDetails(conflict).code);
+  if (!code || /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT/i.test(code)) return undefined;
+  const reason = reasonForPeople(conflict, language);
+  return reason && isWrittenIn(reason, language) ? reason : undefined;
 }

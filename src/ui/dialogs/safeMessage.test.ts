@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/apiError';
+import { ApiError, apiErrorForStatus } from '@/core/apiError';
 import { commandFailure } from '../commands/commandFailure';
 import { premiumDialogCopy } from './dialogCopy';
 import { errorText, safeMessage } from './safeMessage';
@@ -53,6 +53,19 @@ test('a command that was refused is told in words for people, in the language as
   expect(commandFailure(new Error('Store not found'), 'ar')).toBe(premiumDialogCopy.ar.genericBody);
   // A screen's own explanation is not filtered: it may hold an amount that looks like an error code.
   expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
+});
+
+const inOrder = 'The dish is in an open order.';
+const changed = 'This has changed meanwhile. Look at it, then try again.';
+
+test.each<[string | undefined, string, string]>([
+  ['PRODUCT_IN_OPEN_ORDER', inOrder, inOrder],
+  ['CATALOG_CONFLICT', inOrder, changed],
+  [undefined, inOrder, changed],
+  ['PRODUCT_IN_OPEN_ORDER', 'الطبق في طلب مفتوح.', changed],
+  ['PRODUCT_IN_OPEN_ORDER', 'PRODUCT_IN_OPEN_ORDER', changed],
+])('a conflict with the code %s and the reason "%s"', (code, error, sentence) => {
+  expect(commandFailure(apiErrorForStatus(409, 'en', { code, error }), 'en')).toBe(sentence);
 });
 
 test.each([
