@@ -11,7 +11,12 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
-import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
+import {
+  type ManualSettlementMethod,
+  type ManualSettlementStatement,
+  refusedTransfers,
+  type SettlementKind,
+} from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparationStep, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
@@ -153,7 +158,8 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           step={step}
           statement={statement}
           initialMethod={initialMethod}
-          isOpen={mayReport && isOpen && !isAllSent}
+          // Some servers go on counting a disputed transfer as reported, and it has to be reported once more.
+          isOpen={mayReport && isOpen && (!isAllSent || refusedTransfers(statement).length > 0)}
         />
       )}
       {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}

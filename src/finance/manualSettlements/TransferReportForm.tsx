@@ -8,6 +8,7 @@ import { CopyableValue } from '@/payments/CopyableValue';
 import { manualAmountLabel, parseManualAmount } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -29,9 +30,8 @@ import {
   type TransferForm,
 } from './manualSettlements';
 import { uploadManualProof } from './manualSettlements.api';
-import { methodButtonCopy, reportCopy, transferFaultCopy } from './manualSettlements.copy';
+import { methodButtonCopy, reportCopy, settlementCopy, transferFaultCopy } from './manualSettlements.copy';
 import { findReports, reportStep } from './manualSettlements.queries';
-import { settlementRefusal } from './settlementTexts';
 
 const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer_manual', CASH_HANDOVER: undefined };
 
@@ -80,7 +80,8 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const { currency, unreported } = statement;
   const sent = useOutcome(
     copy.title,
-    settlementRefusal(language),
+    // Also after a conflict: the reference may have been reported before.
+    unlessForbidden(settlementCopy[language].rejected),
     `${manualAmountLabel(parseManualAmount(form.amount, currency), language)} · ${inOwnDirection(form.reference)}`,
   );
   const [uploadFailure, setUploadFailure] = useState<Outcome>();

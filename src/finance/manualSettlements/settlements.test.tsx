@@ -263,30 +263,53 @@ test('a report that is refused because all has been paid meanwhile does not vani
   screen.getByText(/^Action rejected/);
 });
 
-test('a payer who has reported everything is not led to send it again, and reports a disputed transfer once more when it was found', async () => {
+test('an operator whose report the server refuses with a conflict reads what to check', async () => {
   const { world } = await openStatement();
-  const [statementId = ''] = world.settlements.keys();
-  const due = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId)?.due ?? 0;
-  await fillReport(String(due / 100));
+  await fillReport();
+  planFault(world, { path: `${path}/transfers`, kind: 'refuse', status: 409, body: { code: 'REFERENCE_CONFLICT' } });
   await press('Report transfer · awaiting receipt');
-  screen.getByText('Send nothing more before the recipient has answered');
-  expect(screen.queryByText('Report an external transfer')).toBeNull();
-
-  const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
-  if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'A note was missing');
-  await refresh();
-  screen.getByText(/^Look for it before you send more/);
-  // With the transfer, and in the history.
-  expect(screen.getAllByText(/A note was missing/)).toHaveLength(2);
-  screen.getByRole('button', { name: 'Copy reference: R-1' });
-  expect(screen.queryByText(/^Reported; awaiting/)).toBeNull();
-
-  // The money was there after all.
-  await fillReport(String(due / 100));
-  await press('Report transfer · awaiting receipt');
-  expect(world.settlements.get(statementId)?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-1']);
-  expect(screen.queryByText(/^Look for it before you send more/)).toBeNull();
+  screen.getByText(/^Action rejected.* reference/);
 });
+
+test.each([
+  ['no longer counts', false],
+  ['still counts', true],
+])(
+  'a payer who has reported everything is not led to send it again, and reports a disputed transfer once more when it was found, where the server %s it as reported',
+  async (_, isCounted) => {
+    const sandbox = await openStatement();
+    const { world } = sandbox;
+    const [statementId = ''] = world.settlements.keys();
+    const due = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId)?.due ?? 0;
+    await fillReport(String(due / 100));
+    await press('Report transfer · awaiting receipt');
+    screen.getByText('Send nothing more before the recipient has answered');
+    expect(screen.queryByText('Report an external transfer')).toBeNull();
+
+    const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
+    if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'A note was missing');
+    if (isCounted) {
+      const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+      const { body } = await colleague(`GET ${path}/${statementId}`);
+      body.position.unreportedMinor = '0';
+      // For the refresh, and for the read before the next report.
+      planFault(world, { path: `${path}/${statementId}`, kind: 'refuse', status: 200, body, next: 2 });
+    }
+    await refresh();
+    expect(screen.queryByText('Send nothing more before the recipient has answered') !== null).toBe(isCounted);
+    screen.getByText(/^Look for it before you send more/);
+    // With the transfer, and in the history.
+    expect(screen.getAllByText(/A note was missing/)).toHaveLength(2);
+    screen.getByRole('button', { name: 'Copy reference: R-1' });
+    expect(screen.queryByText(/^Reported; awaiting/)).toBeNull();
+
+    // The money was there after all.
+    await fillReport(String(due / 100));
+    await press('Report transfer · awaiting receipt');
+    expect(world.settlements.get(statementId)?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-1']);
+    expect(screen.queryByText(/^Look for it before you send more/)).toBeNull();
+  },
+);
 
 test('a transfer whose answer was lost, and which was then said not to have come, can be reported once more', async () => {
   const { world } = await openStatement();

@@ -4,7 +4,7 @@ import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { MINUTE } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { PlatformTenantPayoutPanel } from './PlatformTenantPayoutPanel';
 
@@ -151,4 +151,15 @@ test('a request for a payout ends when the payouts have been read again, however
   await settle();
   expect(screen.queryByRole('button', { name: 'Record action' })).toBeNull();
   expect(screen.getByRole('button', { name: /^Cancel .*250 SYP/ })).toBeTruthy();
+});
+
+test('all payouts can be reached where the server answers with shorter pages', async () => {
+  const sandbox = connectSandbox();
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const { body } = await operator(`GET ${path}?page=1&pageSize=20`);
+  planFault(sandbox.world, { path, kind: 'refuse', status: 200, body: { ...body, pageSize: 10, total: 15 } });
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  screen.getByText('1 / 2 · 15');
+  expect(screen.getByRole('button', { name: 'Next' })).toBeEnabled();
 });

@@ -69,7 +69,7 @@ export function PlatformTenantPayoutPanel() {
               {shown.items.map((payout) => (
                 <Payout key={payout.id} payout={payout} onOpen={setOpen} />
               ))}
-              <CodPager page={page} total={shown.total} onPage={setPage} />
+              <CodPager page={page} total={shown.total} pageSize={shown.pageSize} onPage={setPage} />
             </PagedList>
             {open && (
               <PayoutActionSheet
