@@ -5,7 +5,8 @@ import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
+import type { Sandbox } from '../../../sandbox/server/sandbox';
 import type { World } from '../../../sandbox/server/world';
 import { MerchantBillingScreen } from './MerchantBillingScreen';
 
@@ -14,11 +15,13 @@ const december = '1 Dec 2026 - 31 Dec 2026';
 const january = '1 Jan 2027 - 1 Jan 2027';
 const MINUTE = 60_000;
 
+let sandbox: Sandbox;
 let world: World;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: Date.parse('2026-12-30T23:55:00+03:00') });
-  ({ world } = connectSandbox());
+  sandbox = connectSandbox();
+  world = sandbox.world;
 });
 afterEach(() => jest.useRealTimers());
 
@@ -108,3 +111,29 @@ test.each([
     expect(screen.queryByRole('button', { name: 'Close' })).toBeNull();
   },
 );
+
+test.each([
+  ['the period on the screen cannot be read again', ['fails', 'arrives', 'fails']],
+  ['its own period cannot be read again', ['arrives', 'fails', 'fails']],
+  ['its own period does not hold it, as the server goes by the date of issue', ['arrives', 'lacksIt']],
+] as const)('a store that has confirmed its money is not asked again where %s', async (_, reads) => {
+  const statement = paid();
+  if (!statement) throw new Error('No statement is paid.');
+  const store = await person(sandbox, 'merchant', 'MERCHANT');
+  const { body } = await store(`GET ${PATH}?range=custom&from=${statement.start}&to=${statement.end}`);
+  const faults = {
+    arrives: { kind: 'slow', delayMs: 0 },
+    fails: { kind: 'drop' },
+    lacksIt: { kind: 'refuse', status: 200, body: { ...body, settlements: [] } },
+  } as const;
+  const plan = (read: keyof typeof faults) => planFault(world, { path: PATH, method: 'GET', ...faults[read] });
+  await open();
+  if (reads[1] === 'lacksIt') plan('lacksIt');
+  await press(`Open statement ${displayFinancialReference(statement.id, 'ST')}`);
+  await press('Confirm receipt');
+  for (const read of reads) plan(read);
+  await pressInDialog('All of it');
+  await pressInDialog('OK');
+  expect(world.faults).toEqual([]);
+  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
+});

@@ -169,7 +169,7 @@ export function MerchantBillingScreen() {
       </ReadView>
       {opened && (
         <SettlementStatementSheet
-          opened={opened}
+          listed={settlements.data?.statements.find(({ id }) => id === opened.id) ?? opened}
           onClose={() => setOpened(undefined)}
           documents={documents}
           customerOf={customerOf}

@@ -28,8 +28,8 @@ type SheetProps = {
 };
 
 type SettlementStatementSheetProps = SheetProps & {
-  /** The statement as it was when it was opened. */
-  opened: FinanceStatement;
+  /** The statement as the screen last read it. */
+  listed: FinanceStatement;
   onClose: () => void;
 };
 
@@ -37,12 +37,14 @@ type SettlementStatementSheetProps = SheetProps & {
  * Details of one settlement statement: transfers, totals, documents and orders, and the button to confirm the receipt
  * of the money.
  */
-export function SettlementStatementSheet({ opened, onClose, ...sheet }: SettlementStatementSheetProps) {
+export function SettlementStatementSheet({ listed, onClose, ...sheet }: SettlementStatementSheetProps) {
   const [isBusy, setBusy] = useState(false);
-  const { periodStart: from, periodEnd: to } = opened;
-  // The statement's own period always holds it. The period on the screen moves on, and may soon not.
+  const { periodStart: from, periodEnd: to } = listed;
+  // The period on the screen moves on, and may soon not hold the statement any more.
   const period = useMerchantFinance({ range: 'custom', from, to });
-  const statement = period.data?.statements.find(({ id }) => id === opened.id) ?? opened;
+  const own = period.data?.statements.find(({ id }) => id === listed.id);
+  // Either read may fail after the receipt is confirmed, and the store must not be asked for that again.
+  const statement = own && own.updatedAt >= listed.updatedAt ? own : listed;
   return (
     <Sheet visible title={displayFinancialReference(statement.id, 'ST')} place="middle" busy={isBusy} onClose={onClose}>
       <ManualSettlementPanel recipient statementId={statement.id} onBusy={setBusy} />

@@ -49,7 +49,7 @@ test('without a network nothing is exported, and the person hears of it', async 
   expect(shareFile).not.toHaveBeenCalled();
 });
 
-test('figures that could not be refreshed stay on view, but cannot be exported', async () => {
+test('figures that are being refreshed, or could not be, stay on view, but cannot be exported', async () => {
   await open();
   expect(button('Export report CSV')).toBeEnabled();
   planFault(world, { path: '/api/merchant/reports/performance', kind: 'drop' });
@@ -58,5 +58,14 @@ test('figures that could not be refreshed stay on view, but cannot be exported',
   expect(screen.getByText('Status breakdown')).toBeTruthy();
   expect(button('Export report CSV')).toBeDisabled();
   await press('Retry');
+  expect(button('Export report CSV')).toBeEnabled();
+
+  const letGo = holdBack(world, '/api/merchant/reports/performance');
+  void queryClient.refetchQueries({ queryKey: qk.merchant.income() });
+  await settle();
+  expect(screen.getByText('Status breakdown')).toBeTruthy();
+  expect(button('Export report CSV')).toBeDisabled();
+  letGo();
+  await settle();
   expect(button('Export report CSV')).toBeEnabled();
 });

@@ -30,7 +30,10 @@ export function MerchantReportsScreen() {
   return (
     <Page width="wide" onRefresh={reload}>
       <ReportHeader title={copy.title} subtitle={copy.subtitle} notes={[`${copy.realDataOnly}: ${generatedAt}`]} />
-      <ReportExport report={performance.isError ? undefined : performance.data} period={period} />
+      <ReportExport
+        report={performance.isFetching || performance.isError ? undefined : performance.data}
+        period={period}
+      />
       <ReportPeriodChoice period={period} onChoose={setPeriod} />
       <ReadView
         read={{ ...performance, refetch: reload }}

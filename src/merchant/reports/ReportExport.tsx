@@ -17,7 +17,7 @@ import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports'
 import { reportExportCopy } from './merchantReports.copy';
 
 type ReportExportProps = {
-  /** Undefined until it has been read, and after a failure, so that outdated figures are not exported. */
+  /** Undefined while it is being read, and after a failure, so that outdated figures are not exported. */
   report: MerchantPerformanceReport | undefined;
   period: ReportPeriod;
 };
