@@ -229,16 +229,18 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
  * What is known of the payments by hand for a statement. Before they have been read, a transfer that the driver has not
  * received would be named only after it was sent again.
  */
-function usePaidByHand({ id }: TenantDriverPayout) {
-  const { data: byHand, error, isPending, refetch } = useSettlement('DRIVER', id);
+function usePaidByHand(payout: TenantDriverPayout) {
+  const { data: byHand, error, isPending, refetch } = useSettlement('DRIVER', payout.id);
+  // Nothing can have been paid of a draft, so it waits for no answer.
+  const isNeeded = !isDraft(payout);
   // Without this right, nobody can see whether a part was paid by hand.
   const isKept = hasStatus(error, 403);
   return {
     byHand,
     // Part of what the buttons agree to, as a transfer that has not arrived has to be read about before a press counts.
     isRefused: byHand ? refusedTransfers(byHand).length > 0 : false,
-    isOnItsWay: isPending,
-    isLost: byHand === undefined && error !== null && !isKept && !isWithoutSettlements(error),
+    isOnItsWay: isNeeded && isPending,
+    isLost: isNeeded && byHand === undefined && error !== null && !isKept && !isWithoutSettlements(error),
     readAgain: refetch,
     isKept,
   };

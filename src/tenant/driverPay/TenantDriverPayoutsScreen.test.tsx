@@ -6,6 +6,7 @@ import { signIn } from '@/testing/signIn';
 import { answer, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { TenantDriverPayoutsScreen } from './TenantDriverPayoutsScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -155,6 +156,23 @@ test.each([
     await waitFor(() => expect(button()).toBeEnabled());
   },
 );
+
+test.each([
+  ['cannot be read', (world: World, path: string) => planFault(world, { path, kind: 'drop', next: 99 })],
+  ['are still being read', holdBack],
+])('a draft, of which nothing can have been paid, is deleted while payments by hand %s', async (_, hide) => {
+  const { world } = await openScreen();
+  await press('New statement');
+  await chooseDriver();
+  await press('Generate preview');
+  await press('Save draft');
+  expect(world.madeStatements).toHaveLength(1);
+  hide(world, `${BY_HAND}/${world.madeStatements[0]?.id}`);
+  await press(/^Delete · .*-PAY-/);
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+  await press('Delete');
+  expect(world.madeStatements).toHaveLength(0);
+});
 
 test('whoever taps on after a failed read does not pay before he could read that the last transfer has not arrived', async () => {
   const { world, colleague } = await openScreen();
