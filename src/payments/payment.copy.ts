@@ -144,8 +144,8 @@ export const paymentTexts = {
   reasonAtLeast8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · at least 8 characters' },
   submitCancellationRequest: { ar: 'إرسال طلب الإلغاء', en: 'Submit cancellation request' },
   canNoLongerBeCancelled: {
-    ar: 'لم يعد الإلغاء ممكنًا هنا. لاسترداد المبلغ تواصل مع الدعم.',
-    en: 'This can no longer be cancelled here. To get money back, write to support.',
+    ar: 'لم يعد الإلغاء ممكنًا هنا. إن لم يكن الاسترداد قيد المعالجة، فتواصل مع الدعم لاسترداد المبلغ.',
+    en: 'This can no longer be cancelled here. Unless a refund is in progress, write to support to get money back.',
   },
   requestIsReviewed: { ar: 'أُرسل طلبك، وستجري مراجعته.', en: 'Your request was sent and will be reviewed.' },
   paymentActivity: { ar: 'تحديثات الدفعة', en: 'Payment activity' },

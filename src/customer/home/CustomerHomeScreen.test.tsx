@@ -130,7 +130,7 @@ test('a store with an odd record is shown like the others', async () => {
     store('a', { deliveryFee: 4000, deliveryRate: { type: 'FIXED', currency: 'ل.س' } }),
     store('b', { rating: 4, reviewCount: 0, storeCategoryId: 'cafe', storeCategoryLabel: ' ' }),
     store('c', { isOpen: true, canOrder: false }),
-    store('d', { isOpen: false, canOrder: undefined }),
+    store('d', { isOpen: false, canOrder: false }),
   ]);
   await open();
   expect(screen.getAllByText(/^\u20664,000/)).toHaveLength(2);

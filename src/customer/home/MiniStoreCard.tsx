@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreInitials, getCustomerStoreSurfaceImage } from '@/catalogue/browse/storeBrowse';
+import { availabilityOf } from '@/catalogue/browse/storeCardTexts';
 import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { localizeCustomerCategory, normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { CustomerStore } from '@/catalogue/marketplace';
@@ -25,13 +26,20 @@ const copy = copyByLanguage({
   delivery: { ar: 'التوصيل', en: 'Delivery' },
 });
 
+const pillColors = {
+  open: commerceBrand.success,
+  closed: commerceBrand.warning,
+  unavailable: commerceBrand.error,
+};
+
 /** A store in a row of the home, a quarter of a phone wide. */
 export function MiniStoreCard({ store }: { store: CustomerStore }) {
   const { language, theme, isDark, isTablet, isCompact } = useHomeLook();
   // The card is wide on a tablet, and on the smallest phones, where it has a row of its own.
   const isWide = isTablet || isCompact;
   const accent = getCustomerCategoryAccent(store.storeCategoryId);
-  const { text: status, color } = availabilityOf(store, language);
+  const availability = availabilityOf(store);
+  const status = copy[language][availability];
 
   return (
     <ActionPressable
@@ -52,7 +60,7 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
         }
         style={[styles.picture, isWide && styles.widePicture, { backgroundColor: `${accent.color}16` }]}
       />
-      <View style={[styles.pill, isWide && styles.widePill, { backgroundColor: color }]}>
+      <View style={[styles.pill, isWide && styles.widePill, { backgroundColor: pillColors[availability] }]}>
         <Text fits style={styles.pillText}>
           {status}
         </Text>
@@ -102,12 +110,6 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
       {isPriceBelow && price}
     </View>
   );
-}
-
-function availabilityOf({ canOrder, isOpen }: CustomerStore, language: Language) {
-  if (canOrder === false) return { text: copy[language].unavailable, color: commerceBrand.error };
-  if (isOpen) return { text: copy[language].open, color: commerceBrand.success };
-  return { text: copy[language].closed, color: commerceBrand.warning };
 }
 
 function categoryOf({ storeCategoryLabel, storeCategoryId }: CustomerStore, language: Language): string {
