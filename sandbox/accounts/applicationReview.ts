@@ -82,6 +82,7 @@ const createPartner = {
     const store = createStore(
       { name, description: '', phone: account.phone, address: details.street, storeCategoryId, zoneIds: [] },
       tenantId ?? '',
+      world.stores,
     );
     store.isListed = true;
     if (agreed?.store) {

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { categories } from '../catalogue/categories.ts';
+import { categories, categoryOf } from '../catalogue/categories.ts';
 import { menus, type StoreKind } from '../catalogue/menus.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { markupOf, markupSelection } from '../checkout/pricing.ts';
@@ -35,6 +35,7 @@ const creation = terms.extend({
   phone: z.string().default(''),
   address: z.string().default(''),
   storeCategoryId: z.string(),
+  newCategoryName: z.string().trim().optional(),
   ownerName: z.string().trim().min(1),
   ownerEmail: z.email(),
   preferredLanguage: z.enum(['ar', 'en']).default('ar'),
@@ -43,7 +44,7 @@ const creation = terms.extend({
 
 type NewStore = Pick<
   z.infer<typeof creation>,
-  'name' | 'description' | 'phone' | 'address' | 'storeCategoryId' | 'zoneIds'
+  'name' | 'description' | 'phone' | 'address' | 'storeCategoryId' | 'newCategoryName' | 'zoneIds'
 >;
 
 /** An operator's terms for one of its stores. `version` changes with every save. */
@@ -59,7 +60,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     if (world.accounts.some((account) => account.email === email)) {
       refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
     }
-    const store = createStore(body, tenantId);
+    const store = createStore(body, tenantId, world.stores);
     apply(store, body, world);
     // The form begins with 0, so 0 is no agreement yet. A later change to 0 is one.
     if (body.deliveryRate.value > 0) agreeOnFee(store, body.deliveryRate);
@@ -114,15 +115,25 @@ export function agreeOnFee(store: Store, { type, value }: z.infer<typeof terms>[
   store.delivery = type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
 }
 
+/** The chosen category: a usual one, that of another store, or a new one. */
+function chosenCategory({ storeCategoryId, newCategoryName }: NewStore, stores: Store[]) {
+  if (storeCategoryId === '__new__' && newCategoryName) {
+    return { key: crypto.randomUUID(), name: words(newCategoryName, newCategoryName) };
+  }
+  const known = [...categories, ...stores.map(categoryOf)].find(({ key }) => key === storeCategoryId);
+  return known ?? refuse(422, 'No category.');
+}
+
 /** A new store, without products. */
-export function createStore(body: NewStore, tenantId: string): Store {
-  const { key } = categories.find((category) => category.key === body.storeCategoryId) ?? refuse(422, 'No category.');
-  const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === key) ?? 'grocery';
+export function createStore(body: NewStore, tenantId: string, stores: Store[]): Store {
+  const category = chosenCategory(body, stores);
+  const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === category.key) ?? 'grocery';
   const quarter = cityQuarters.find(({ id }) => body.zoneIds.includes(`zone-${id}`));
   const [place = 'mezzeh'] = (Object.keys(quarters) as QuarterId[]).filter((one) => quarters[one] === quarter);
   return {
     id: `store-${crypto.randomUUID()}`,
     kind,
+    category,
     tenantId,
     quarter: place,
     phone: body.phone,

@@ -24,5 +24,8 @@ export const categories: { key: string; name: Words }[] = [
 
 export function categoryOf(store: Store) {
   const { category } = menus[store.kind];
-  return categories.find(({ key }) => key === category) ?? { key: category, name: words(category, category) };
+  return (
+    store.category ??
+    categories.find(({ key }) => key === category) ?? { key: category, name: words(category, category) }
+  );
 }

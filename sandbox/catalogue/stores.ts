@@ -28,6 +28,8 @@ export type Markup = { type: 'PERCENTAGE' | 'FIXED'; value: number };
 export type Store = {
   id: string;
   kind: StoreKind;
+  /** The category that was chosen for the store. Missing where its kind tells. */
+  category?: { key: string; name: Words };
   tenantId: string;
   name: Words;
   description: Words;

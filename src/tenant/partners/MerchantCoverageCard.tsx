@@ -88,6 +88,9 @@ function Places({ coverage, form, onChange }: MerchantCardProps & { coverage: Te
         <Text style={[styles.label, { color: theme.text }]}>
           {`${copy.coverageSummary}: ${inOwnDirection(counts)}`}
         </Text>
+        {form.cityIds.length === 0 && (
+          <Text style={[styles.text, { color: theme.textSecondary }]}>{copy.noCityChosen}</Text>
+        )}
         <View style={styles.badges}>
           {cities
             .filter(({ id }) => form.cityIds.includes(id))

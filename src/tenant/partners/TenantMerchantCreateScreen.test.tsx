@@ -17,8 +17,8 @@ function serve(coverage: { cities: object[]; zones: object[] }) {
   planFault(world, { path: '/api/tenant/merchants', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
 }
 
-/** Opens the form and fills it in, for a store in the one zone that there is. */
-async function fillForm(city: string) {
+/** Opens the form and names the store and its owner. */
+async function beginForm() {
   await renderRoutes({ '(tenant)/merchants/create': TenantMerchantCreateScreen }, { initialUrl: '/merchants/create' });
   await settle();
   for (const [label, text] of [
@@ -28,6 +28,11 @@ async function fillForm(city: string) {
   ] as const) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
   }
+}
+
+/** Fills in the form for a store in the one zone that there is. */
+async function fillForm(city: string) {
+  await beginForm();
   for (const name of ['Coffee', 'Tenant default', city, 'المزة']) await fireEvent.press(screen.getByText(name));
 }
 
@@ -60,4 +65,16 @@ test('a store for one zone becomes one for the whole city only after the zone wa
   await act(() => jest.advanceTimersByTimeAsync(1100));
   await create();
   expect(world.stores.at(-1)?.terms).toMatchObject({ cityIds: ['city-damascus'], zoneIds: [] });
+});
+
+test('a new category belongs to the new store, and is offered for the next one', async () => {
+  await beginForm();
+  expect(screen.getByText(/^Without a city, nobody/)).toBeTruthy();
+  for (const name of ['Add new category', 'Tenant default', 'Damascus']) await fireEvent.press(screen.getByText(name));
+  expect(screen.queryByText(/^Without a city, nobody/)).toBeNull();
+  await fireEvent.changeText(screen.getByLabelText('New category label'), 'Tea');
+  await create();
+  await screen.unmount();
+  await beginForm();
+  expect(screen.getByRole('radio', { name: 'Tea' })).toBeTruthy();
 });

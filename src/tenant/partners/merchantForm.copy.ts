@@ -48,6 +48,10 @@ export const merchantFormCopy = copyByLanguage({
     en: 'The cities and zones that you serve could not be read, so the coverage cannot be changed now.',
   },
   coverageSummary: { ar: 'ملخص التغطية', en: 'Coverage summary' },
+  noCityChosen: {
+    ar: 'من دون مدينة، قد لا يستطيع أحد الطلب من هذا المتجر.',
+    en: 'Without a city, nobody may be able to order from this store.',
+  },
   vatNumber: { ar: 'الرقم الضريبي', en: 'VAT / fiscal identity' },
   contacts: { ar: 'جهات الاتصال', en: 'Contacts' },
   storeContact: { ar: 'التواصل مع المتجر', en: 'Store contact' },
