@@ -47,9 +47,8 @@ function unitsBeyond({ mode, ...policy }: DeliveryFeePolicy, distanceMeters: num
   return mode === 'DISTANCE_STEPS' ? Math.ceil(units) : units;
 }
 
-const roundings = { UP: Math.ceil, NEAREST: Math.round, DOWN: Math.floor };
-
 function rounded(amount: number, { roundingMethod, roundingIncrementMinor }: DeliveryFeePolicy): number {
   const step = roundingIncrementMinor || 1;
-  return roundings[roundingMethod ?? 'NEAREST'](amount / step) * step;
+  const round = roundingMethod === 'UP' ? Math.ceil : roundingMethod === 'DOWN' ? Math.floor : Math.round;
+  return round(amount / step) * step;
 }

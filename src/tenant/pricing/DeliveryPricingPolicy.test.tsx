@@ -4,7 +4,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import * as dialogs from '@/ui/dialogs/premiumDialog';
 import { TENANT } from '../../../sandbox/accounts/tenant';
-import { versionsOf } from '../../../sandbox/checkout/deliveryPolicies';
+import { platformGovernance, versionsOf } from '../../../sandbox/checkout/deliveryPolicies';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -31,7 +31,7 @@ async function open({ account = 'tenant', tenantId = TENANT.id, arrange }: Optio
 const field = (name: string) => screen.getByLabelText(name);
 const type = (name: string, text: string) => fireEvent.changeText(field(name), text);
 
-async function press(name: string, role = 'button') {
+async function press(name: string | RegExp, role = 'button') {
   await waitFor(() => expect(screen.getByRole(role, { name })).toBeEnabled());
   await fireEvent.press(screen.getByRole(role, { name }));
   await settle();
@@ -206,6 +206,23 @@ test('an operator who has just begun keeps the proposal when the changes are tak
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
   expect(versions()).toMatchObject([{ version: 1, policy: { baseFeeMinor: 800_000 } }]);
+});
+
+test('a policy with codes that are newer than the app can be read and changed, and keeps them', async () => {
+  const newer = { mode: 'BY_WEIGHT', roundingMethod: 'HALF_EVEN', roadRouteUnavailable: 'ASK' };
+  platformGovernance.allowedModes?.push(newer.mode);
+  const { versions } = await open({
+    arrange: ({ deliveryPolicies }) => Object.assign(deliveryPolicies.at(-1)?.policy ?? {}, newer),
+  });
+  expect(screen.getByRole('radio', { checked: true })).toHaveTextContent('Tenant');
+  await press(/^Version 7/);
+  for (const code of Object.values(newer)) expect(screen.getByText(code)).toBeTruthy();
+
+  await type('Base fee (piastres)', '900000');
+  await press('Review changes');
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+  expect(versions()[0]).toMatchObject({ version: 8, policy: { ...newer, baseFeeMinor: 900_000 } });
 });
 
 test('a policy that the platform has locked can be read, not changed', async () => {

@@ -55,10 +55,11 @@ const zonePriceRow = z.object({
 export type ZonePriceRow = z.infer<typeof zonePriceRow>;
 
 const policyParameters = z.object({
-  mode: z.enum(pricingModes),
+  // The codes may be newer than the app.
+  mode: z.string(),
   status: z.string().nullish(),
-  roundingMethod: z.enum(roundingMethods).nullish(),
-  roadRouteUnavailable: z.enum(roadRules).nullish(),
+  roundingMethod: z.string().nullish(),
+  roadRouteUnavailable: z.string().nullish(),
   fallbackAuthorizedZoneIds: z.array(z.string()).nullish(),
   merchantOwnedDriverAllowed: optionalFlag,
   freeDeliveryPromotionsAllowed: optionalFlag,
@@ -138,9 +139,9 @@ export function governanceOf(record: DeliveryPolicyRecord | undefined, region: D
   return own ?? deliveryPolicyGovernance.safeParse(region?.effective?.policy).data;
 }
 
-const distanceModes: readonly PricingMode[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
+const distanceModes: readonly string[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
 
-export function isDistanceMode(mode: PricingMode): boolean {
+export function isDistanceMode(mode: string): boolean {
   return distanceModes.includes(mode);
 }
 
