@@ -87,7 +87,7 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
     pointerType === 'touch' && !isAlone ? map.dragging.disable() : map.dragging.enable();
   frame.addEventListener('pointerdown', letPageScroll, { capture: true });
   frame.addEventListener('touchstart', ({ touches }) => touches.length > 1 && onMovedByHand(), { passive: true });
-  map.on('dragstart dblclick', onMovedByHand);
+  map.on('dragstart dblclick boxzoomend', onMovedByHand);
   map.on('keydown', ({ originalEvent }) => /^(Arrow|[+=-])/.test(originalEvent.key) && onMovedByHand());
 
   const resizing = new ResizeObserver(() => map.invalidateSize({ pan: false }));

@@ -1,12 +1,22 @@
 import { act, screen } from '@testing-library/react-native';
+import { useImperativeHandle } from 'react';
 import { AppState } from 'react-native';
 import { queryClient } from '@/core/queryCache';
+import { build } from '@/platform/build';
+import type { MapViewProps } from '@/platform/MapView';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { TenantLiveMapScreen } from './TenantLiveMapScreen';
+
+jest.mock('@/platform/MapView', () => ({ MapView: (props: MapViewProps) => mockMap(props) }));
+const moveTo = jest.fn();
+const mockMap = jest.fn(({ ref }: MapViewProps) => {
+  useImperativeHandle(ref, () => ({ moveTo }));
+  return null;
+});
 
 let world: World;
 
@@ -83,4 +93,33 @@ test('a card opens its driver', async () => {
   await open();
   await press('خالد المصري Busy');
   expect(screen.getByText('the driver')).toBeTruthy();
+});
+
+test('the map moves for whoever comes or leaves, but not once it was moved by hand, until it was closed', async () => {
+  jest.replaceProperty(build, 'liveTrackingMapConfigured', true);
+  const [one, other] = world.drivers;
+  if (!one || !other) throw new Error('There are too few drivers.');
+  world.orders.length = 0;
+  for (const driver of world.drivers) driver.isOnline = driver === one;
+  one.position = { lat: 33, lng: 36 };
+  other.position = { lat: 34, lng: 36 };
+  await open();
+
+  const movesAfter = async (change: () => unknown) => {
+    moveTo.mockClear();
+    await change();
+    await letPass(5);
+    return moveTo.mock.calls.map(([{ latitude }]) => latitude);
+  };
+  const setOnline = (isOnline: boolean) => () => Object.assign(other, { isOnline });
+  expect(await movesAfter(setOnline(true))).toEqual([33.5]);
+  expect(await movesAfter(() => Object.assign(one, { position: { lat: 33.2, lng: 36 } }))).toEqual([]);
+  expect(await movesAfter(() => press('Active'))).toEqual([]);
+
+  mockMap.mock.lastCall?.[0].onMovedByHand?.();
+  expect(await movesAfter(setOnline(false))).toEqual([]);
+  // Nobody with a position is offline.
+  await press('Offline');
+  await press('All');
+  expect(await movesAfter(setOnline(true))).toEqual([33.6]);
 });

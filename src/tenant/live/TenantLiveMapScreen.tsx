@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { build } from '@/platform/build';
-import type { MapPin } from '@/platform/MapView';
+import type { MapHandle, MapPin } from '@/platform/MapView';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -72,7 +72,7 @@ export function TenantLiveMapScreen() {
           const matching = drivers.filter((driver) => matchesTenantFleetFilter(driver, filter));
           return (
             <>
-              <FleetMap drivers={matching.filter(isLocated)} />
+              <FleetMap everybody={drivers.filter(isLocated)} drivers={matching.filter(isLocated)} />
               <Figures figures={countsOf(drivers, language)} />
               <DriverList key={filter} drivers={matching} none={drivers.length > 0 ? copy.noDrivers : copy.noneYet} />
             </>
@@ -83,13 +83,34 @@ export function TenantLiveMapScreen() {
   );
 }
 
-function FleetMap({ drivers }: { drivers: LocatedDriver[] }) {
+type FleetMapProps = {
+  everybody: LocatedDriver[];
+  /** Those who pass the filter. */
+  drivers: LocatedDriver[];
+};
+
+/**
+ * Moves to show everybody when a driver comes, leaves or gets another order, until it is moved by hand. It has room for
+ * those whom the filter hides, as it does not move when the filter changes.
+ */
+function FleetMap({ everybody, drivers }: FleetMapProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { width } = useWindowDimensions();
   const { menu, common } = tenantMobileCopy(language);
 
-  const region = build.liveTrackingMapConfigured ? buildRegion(drivers) : undefined;
+  const map = useRef<MapHandle>(null);
+  const isMovedByHand = useRef(false);
+
+  const region = build.liveTrackingMapConfigured && drivers.length > 0 ? buildRegion(everybody) : undefined;
+  const missions = everybody.map(({ id, currentOrder }) => `${id} ${currentOrder?.id}`);
+  const team = region && missions.sort().join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the map stays where it is while drivers only drive.
+  useEffect(() => {
+    if (!region) isMovedByHand.current = false;
+    else if (!isMovedByHand.current) map.current?.moveTo(region, 450);
+  }, [team]);
+
   const pins = drivers
     .slice(0, MOST_PINS)
     .map((driver) => pinOf(driver, driverStatusLabel(driver.liveStatus, driver.isOnline, language)));
@@ -110,10 +131,14 @@ function FleetMap({ drivers }: { drivers: LocatedDriver[] }) {
       </View>
       {region && (
         <LiveMap
+          ref={map}
           label={menu.liveMap}
           height={width >= WIDE ? 360 : 260}
           region={region}
           pins={pins}
+          onMovedByHand={() => {
+            isMovedByHand.current = true;
+          }}
           onPinPress={openDriver}
         />
       )}
