@@ -282,7 +282,8 @@ function progressOf({ transfers }: Settlement, due: number, issuedAt: string, is
     if (lastSent) return at('PAID', lastSent);
     if (lastArrived) return at('CONFIRMED', lastArrived);
   }
-  return at(isRunning ? 'OPEN' : 'ISSUED', issuedAt);
+  const lastRefused = transfers.findLast((transfer) => transfer.answer && !isConfirmed(transfer))?.answer?.createdAt;
+  return at(isRunning ? 'OPEN' : 'ISSUED', lastRefused ?? issuedAt);
 }
 
 /** The part of a statement that is neither confirmed nor reported as sent. */
