@@ -88,7 +88,7 @@ const technicalText = new RegExp(
 export const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
 
 /** Whether a text can be read by users of this language. Names in it may be written in other letters. */
-export const isWrittenIn = (text: string, language: Language) =>
+const isWrittenIn = (text: string, language: Language) =>
   language === 'ar' ? hasArabicLetters(text) : /[a-z]/i.test(text);
 
 /**

@@ -2,13 +2,12 @@ import {
   hasApiErrorCode,
   isAnswerMissing,
   isConflict,
-  isWrittenIn,
-  reasonForPeople,
+  isForPeople,
   refusalDetails,
   UnsentError,
 } from '@/core/apiError';
 import { asString } from '@/core/coercion';
-import type { Language } from '@/core/market';
+import { hasArabicLetters, type Language } from '@/core/market';
 import { DoneBeforeError } from '@/core/runCommand';
 import { errorText } from '../dialogs/safeMessage';
 import { copyByLanguage } from '../language/copyTable';
@@ -100,8 +99,12 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
 
 /** Why the server refuses a record that nobody has changed, such as a dish that is in an open order. */
 function reasonBesidesChange(conflict: unknown, language: Language): string | undefined {
-  const code = asString(refusalDetails(conflict).code);
-  if (!code || /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT/i.test(code)) return undefined;
-  const reason = reasonForPeople(conflict, language);
-  return reason && isWrittenIn(reason, language) ? reason : undefined;
+  const { code, message, error } = refusalDetails(conflict);
+  if (!code || /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT/i.test(asString(code))) return undefined;
+  // The error may only name the status: "Conflict".
+  const reason = (asString(message) || asString(error)).trim();
+  // The name of a dish may be written in other letters than the sentence around it.
+  const [first = ''] = /\p{L}/u.exec(reason) ?? [];
+  const isReadable = reason.includes(' ') && hasArabicLetters(first) === (language === 'ar');
+  return isReadable && isForPeople(reason) ? reason : undefined;
 }

@@ -55,17 +55,19 @@ test('a command that was refused is told in words for people, in the language as
   expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
 });
 
-const inOrder = 'The dish is in an open order.';
+const inOrder = 'The dish "كباب" is in an open order.';
 const changed = 'This has changed meanwhile. Look at it, then try again.';
 
-test.each<[string | undefined, string, string]>([
-  ['PRODUCT_IN_OPEN_ORDER', inOrder, inOrder],
-  ['CATALOG_CONFLICT', inOrder, changed],
-  [undefined, inOrder, changed],
-  ['PRODUCT_IN_OPEN_ORDER', 'الطبق في طلب مفتوح.', changed],
-  ['PRODUCT_IN_OPEN_ORDER', 'PRODUCT_IN_OPEN_ORDER', changed],
-])('a conflict with the code %s and the reason "%s"', (code, error, sentence) => {
-  expect(commandFailure(apiErrorForStatus(409, 'en', { code, error }), 'en')).toBe(sentence);
+test.each([
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: inOrder }, inOrder],
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'Conflict', message: inOrder }, inOrder],
+  [{ code: 'CATALOG_CONFLICT', error: inOrder }, changed],
+  [{ error: inOrder }, changed],
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'الطبق "Kebab" في طلب مفتوح.' }, changed],
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'Conflict' }, changed],
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'Foreign key ORDER_LINE failed' }, changed],
+])('a conflict with the answer %j', (answer, sentence) => {
+  expect(commandFailure(apiErrorForStatus(409, 'en', answer), 'en')).toBe(sentence);
 });
 
 test.each([
