@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -34,6 +35,12 @@ export function SupportCaseMobileScreen() {
   const [wanted, setPage] = useState(1);
   const { page, rows } = pageOf(tickets.data ?? [], wanted, ROWS);
 
+  function choose(next: string) {
+    // Otherwise the notification that led to the last ticket would not lead there again.
+    router.setParams({ ticketId: undefined, notificationId: undefined });
+    shown.turnTo(next);
+  }
+
   const queue = (
     <Card title={copy.queue}>
       <PagedList>
@@ -50,7 +57,7 @@ export function SupportCaseMobileScreen() {
                 about={`${priorityLabel(ticket.priority, language)} · ${inOwnDirection(displayFinancialReference(ticket.id))}`}
                 isShown={ticket.id === id}
                 disabled={shown.isPending || shown.isUploading}
-                onPress={() => shown.turnTo(ticket.id)}
+                onPress={() => choose(ticket.id)}
               />
             ))
           }
@@ -64,7 +71,7 @@ export function SupportCaseMobileScreen() {
 
   const worked = isUnavailable ? (
     <UnavailableTicket onRetry={detail.refetch}>
-      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={() => shown.turnTo('')} />}
+      {(tickets.data?.length ?? 0) > 0 && <Button label={texts.allTickets} onPress={() => choose('')} />}
     </UnavailableTicket>
   ) : (
     <ReadView read={detail} failure={{ title: copy.failed, retry: texts.retry }}>

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { SupportAttachment, SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
@@ -67,15 +67,9 @@ export function useTicketOnView(answerTitle: string) {
   );
   const isBusy = isPending || isUploading;
 
-  function show(next: string) {
+  function turnTo(next: string) {
     setChosen((last) => ({ id: next, press: last.press + 1 }));
     if (next !== id) setOutcome(undefined);
-  }
-
-  function turnTo(next: string) {
-    // Otherwise the notification that led to the last ticket would not lead there again.
-    router.setParams({ ticketId: undefined, notificationId: undefined });
-    show(next);
   }
 
   const link = `${linked} ${oneText(notificationId)}`;
@@ -83,7 +77,7 @@ export function useTicketOnView(answerTitle: string) {
   const follow = useEffectEvent((next: string) => {
     if (followed.current === next) return;
     followed.current = next;
-    if (linked) show(linked);
+    if (linked) turnTo(linked);
   });
   useEffect(() => {
     if (!isBusy) follow(link);
