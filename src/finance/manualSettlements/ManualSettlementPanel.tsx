@@ -14,7 +14,7 @@ import { ManualSchedulePanel } from './ManualSchedulePanel';
 import {
   type ManualSettlementMethod,
   type ManualSettlementStatement,
-  refusedTransfers,
+  refusals,
   type SettlementKind,
 } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
@@ -128,6 +128,11 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;
   const isAllSent = statement.unreported !== undefined && statement.unreported.minor <= 0n;
+  // Some servers go on counting a refused transfer as reported, although nobody has to answer it any more.
+  const answered = new Set(statement.transfers.map(({ reportId }) => reportId));
+  const isRefused =
+    statement.transfers.some(({ eventType }) => refusals.includes(eventType)) &&
+    statement.transfers.every(({ id, reportId }) => reportId || answered.has(id));
 
   return (
     <>
@@ -158,8 +163,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           step={step}
           statement={statement}
           initialMethod={initialMethod}
-          // Some servers go on counting a disputed transfer as reported, and it has to be reported once more.
-          isOpen={mayReport && isOpen && (!isAllSent || refusedTransfers(statement).length > 0)}
+          isOpen={mayReport && isOpen && (!isAllSent || isRefused)}
         />
       )}
       {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}

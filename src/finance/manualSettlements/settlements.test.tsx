@@ -311,6 +311,26 @@ test.each([
   },
 );
 
+test('a payer who has sent a disputed transfer again in two parts is not led to send more', async () => {
+  const { world } = await openStatement();
+  const [statementId = ''] = world.settlements.keys();
+  const due = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId)?.due ?? 0;
+  await fillReport(String(due / 100));
+  await press('Report transfer · awaiting receipt');
+  const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
+  if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'Nothing came');
+  await refresh();
+  for (const [amount, reference] of [
+    [100, 'R-2'],
+    [due / 100 - 100, 'R-3'],
+  ] as const) {
+    await fillReport(String(amount), reference);
+    await press('Report transfer · awaiting receipt');
+  }
+  expect(world.settlements.get(statementId)?.transfers).toHaveLength(3);
+  expect(screen.queryByText('Report an external transfer')).toBeNull();
+});
+
 test('a transfer whose answer was lost, and which was then said not to have come, can be reported once more', async () => {
   const { world } = await openStatement();
   await fillReport();
