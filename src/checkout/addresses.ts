@@ -149,7 +149,8 @@ export function savedLocationOf(form: CustomerLocationInput, language: Language)
     address,
     coordinates: lat == null || lng == null ? null : { lat, lng },
     savedAddressId: address.savedAddressId ?? null,
-    addressUpdatedAt: address.addressUpdatedAt ?? null,
+    // Empty where the server has not told the version that it has saved.
+    addressUpdatedAt: address.addressUpdatedAt ?? '',
     deliveryAddress: localeList(
       [door, addressGeoName(form.geography?.names?.area, language) || form.cityName],
       language,

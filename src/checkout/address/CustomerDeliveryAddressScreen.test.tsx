@@ -236,6 +236,15 @@ test('an edited street that orders do not go to yet is on view, and is saved on 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test('an edited street is also on view where the server does not tell the version of the current address', async () => {
+  const address = { street: home().street, houseNumber: home().houseNumber, cityName: 'دمشق' };
+  const body = { hasValidAddress: true, savedAddressId: home().id, address };
+  planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+  Object.assign(home(), { street: 'New Street' });
+  await open();
+  expect(screen.getByText('New Street 14 دمشق')).toBeTruthy();
+});
+
 test('a country that the server does not know by this name is called so', async () => {
   await open('/delivery-address?open=form');
   await type('Country code', 'Syria');

@@ -187,8 +187,8 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
 function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: CustomerSavedAddress | undefined) {
   if (!location?.address || !entry) return undefined;
   const { address, addressUpdatedAt } = location;
-  // The address book may have been read before the last change, whose time is not known right after some saves.
-  if (!(Date.parse(entry.updatedAt) >= Date.parse(addressUpdatedAt ?? ''))) return undefined;
+  // The address book was read before the last change.
+  if (addressUpdatedAt === '' || Date.parse(entry.updatedAt) < Date.parse(addressUpdatedAt ?? '')) return undefined;
   const isSameDoor = sameText([entry.street, entry.houseNumber], [address.street, address.houseNumber]);
   return isSameDoor ? undefined : entry;
 }
