@@ -166,9 +166,8 @@ async function request(
     }
   }
   if (!response.ok) {
-    const answer = parse(content, response);
     if (isByGateway(response, call.path)) throw apiErrorForStatus(503, language);
-    throw refusal(response.status, { session, path, language, answer });
+    throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   }
   const read = () => checkAnswer(call.answer, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
