@@ -12,9 +12,9 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
 import {
+  isToBeSentAgain,
   type ManualSettlementMethod,
   type ManualSettlementStatement,
-  refusals,
   type SettlementKind,
 } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
@@ -128,11 +128,6 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;
   const isAllSent = statement.unreported !== undefined && statement.unreported.minor <= 0n;
-  // Some servers go on counting a refused transfer as reported, although nobody has to answer it any more.
-  const answered = new Set(statement.transfers.map(({ reportId }) => reportId));
-  const isRefused =
-    statement.transfers.some(({ eventType }) => refusals.includes(eventType)) &&
-    statement.transfers.every(({ id, reportId }) => reportId || answered.has(id));
 
   return (
     <>
@@ -163,7 +158,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           step={step}
           statement={statement}
           initialMethod={initialMethod}
-          isOpen={mayReport && isOpen && (!isAllSent || isRefused)}
+          isOpen={mayReport && isOpen && (!isAllSent || isToBeSentAgain(statement))}
         />
       )}
       {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}

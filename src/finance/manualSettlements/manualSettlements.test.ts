@@ -1,4 +1,5 @@
 import {
+  isToBeSentAgain,
   manualSettlementStatementSchema,
   manualTransferPayload,
   refusedTransfers,
@@ -49,6 +50,19 @@ test('an answer counts also where it does not repeat what the report says', () =
   expect(manualSettlementStatementSchema.parse(statement).transfers).toMatchObject([answer]);
 });
 
+/** The events of a history such as "A 100", "A no", "B 90 A": reports with amount and reference, and their answers. */
+function eventsOf(history: string[]) {
+  const answers = { yes: 'RECIPIENT_CONFIRMED', no: 'RECIPIENT_REJECTED', disputed: 'DISPUTED' };
+  return history.map((step, hour) => {
+    const [id = '', what = '', reference = id] = step.split(' ');
+    const eventType = answers[what as keyof typeof answers];
+    const createdAt = `2026-05-01T${10 + hour}:00:00Z`;
+    return eventType
+      ? { id: `${id} answer ${hour}`, reportId: id, eventType, createdAt }
+      : { id, eventType: 'PAYER_REPORTED', amountMinor: what, reference, createdAt };
+  });
+}
+
 test.each<[string, string[], string[]]>([
   ['waits for its answer', ['A 100'], []],
   ['is said not to have come', ['A 100', 'A no'], ['A']],
@@ -64,15 +78,7 @@ test.each<[string, string[], string[]]>([
   ['is refused like another, and one of them is reported again', ['A 100', 'B 100', 'A no', 'B no', 'C 100'], ['B']],
   ['is refused like another, which is reported again', ['A 100', 'B 100', 'A no', 'B no', 'C 100 B'], ['A']],
 ])('when a transfer %s (%j), %j has to be looked for', (_, history, refused) => {
-  const answers = { yes: 'RECIPIENT_CONFIRMED', no: 'RECIPIENT_REJECTED', disputed: 'DISPUTED' };
-  const events = history.map((step, hour) => {
-    const [id = '', what = '', reference = id] = step.split(' ');
-    const eventType = answers[what as keyof typeof answers];
-    const createdAt = `2026-05-01T${10 + hour}:00:00Z`;
-    return eventType
-      ? { id: `${id} answer ${hour}`, reportId: id, eventType, createdAt }
-      : { id, eventType: 'PAYER_REPORTED', amountMinor: what, reference, createdAt };
-  });
+  const events = eventsOf(history);
   const position = { outstandingMinor: '300' };
   for (const transfers of [events, events.toReversed()]) {
     const statement = manualSettlementStatementSchema.parse({ currency: 'SYP', position, transfers });
@@ -80,4 +86,15 @@ test.each<[string, string[], string[]]>([
     const paid = { ...statement, outstanding: { minor: 0n, currency: 'SYP' } };
     expect(refusedTransfers(paid)).toEqual([]);
   }
+});
+
+test.each<[string[], string, boolean]>([
+  [['A 100'], '300', false],
+  [['A 100', 'A no'], '100', true],
+  [['A 100', 'A no', 'B 40', 'C 60'], '100', false],
+  [['A 100', 'B 50', 'A no'], '150', true],
+  [['A 100', 'A disputed', 'B 90 A', 'B yes'], '10', true],
+])('after %j, with %s still owed, something is to be sent again: %s', (history, outstandingMinor, isLeft) => {
+  const statement = { currency: 'SYP', position: { outstandingMinor }, transfers: eventsOf(history) };
+  expect(isToBeSentAgain(manualSettlementStatementSchema.parse(statement))).toBe(isLeft);
 });

@@ -132,6 +132,18 @@ export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][nu
 export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
 /**
+ * Whether more is owed than waits for an answer, after a refusal. Some servers go on counting a refused transfer as
+ * reported.
+ */
+export function isToBeSentAgain({ transfers, outstanding }: ManualSettlementStatement): boolean {
+  const answered = new Set(transfers.map(({ reportId }) => reportId));
+  const awaited = transfers
+    .filter(({ id, reportId }) => !reportId && !answered.has(id))
+    .reduce((sum, { amount }) => sum + (amount?.minor ?? 0n), 0n);
+  return transfers.some(({ eventType }) => refusals.includes(eventType)) && awaited < (outstanding?.minor ?? 0n);
+}
+
+/**
  * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending
  * it again would pay twice. It counts until its report gets another answer, what has come of it is reported under the
  * same reference, at least the same amount is reported under another one, or all is paid.
