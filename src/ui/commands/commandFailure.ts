@@ -7,7 +7,7 @@ import {
   UnsentError,
 } from '@/core/apiError';
 import { asString } from '@/core/coercion';
-import { hasArabicLetters, type Language } from '@/core/market';
+import type { Language } from '@/core/market';
 import { DoneBeforeError } from '@/core/runCommand';
 import { errorText } from '../dialogs/safeMessage';
 import { copyByLanguage } from '../language/copyTable';
@@ -101,10 +101,10 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
 function reasonBesidesChange(conflict: unknown, language: Language): string | undefined {
   const { code, message, error } = refusalDetails(conflict);
   if (!code || /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT/i.test(asString(code))) return undefined;
-  // The error may only name the status: "Conflict".
-  const reason = (asString(message) || asString(error)).trim();
-  // The name of a dish may be written in other letters than the sentence around it.
-  const [first = ''] = /\p{L}/u.exec(reason) ?? [];
-  const isReadable = reason.includes(' ') && hasArabicLetters(first) === (language === 'ar');
-  return isReadable && isForPeople(reason) ? reason : undefined;
+  // One of them may only name the status: "Conflict".
+  const reason = [message, error].map((text) => asString(text).trim()).find((text) => text.includes(' ')) ?? '';
+  // Most letters tell the language, as the name of a dish may be written in others.
+  const count = (letter: RegExp) => reason.match(letter)?.length ?? 0;
+  const isArabic = count(/\p{Script=Arabic}/gu) > count(/[a-z]/gi);
+  return reason && isArabic === (language === 'ar') && isForPeople(reason) ? reason : undefined;
 }

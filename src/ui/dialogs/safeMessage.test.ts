@@ -55,12 +55,13 @@ test('a command that was refused is told in words for people, in the language as
   expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
 });
 
-const inOrder = 'The dish "كباب" is in an open order.';
+const inOrder = '"كباب" is in an open order.';
 const changed = 'This has changed meanwhile. Look at it, then try again.';
 
 test.each([
   [{ code: 'PRODUCT_IN_OPEN_ORDER', error: inOrder }, inOrder],
   [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'Conflict', message: inOrder }, inOrder],
+  [{ code: 'PRODUCT_IN_OPEN_ORDER', error: inOrder, message: 'Conflict' }, inOrder],
   [{ code: 'CATALOG_CONFLICT', error: inOrder }, changed],
   [{ error: inOrder }, changed],
   [{ code: 'PRODUCT_IN_OPEN_ORDER', error: 'الطبق "Kebab" في طلب مفتوح.' }, changed],
