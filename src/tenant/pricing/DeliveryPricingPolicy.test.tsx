@@ -11,7 +11,10 @@ import type { World } from '../../../sandbox/server/world';
 import { DeliveryPricingPolicy } from './DeliveryPricingPolicy';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 const path = '/api/tenant/delivery-pricing';
 
@@ -210,7 +213,7 @@ test('an operator who has just begun keeps the proposal when the changes are tak
 
 test('a policy with codes that are newer than the app can be read and changed, and keeps them', async () => {
   const newer = { mode: 'BY_WEIGHT', roundingMethod: 'HALF_EVEN', roadRouteUnavailable: 'ASK' };
-  platformGovernance.allowedModes?.push(newer.mode);
+  jest.replaceProperty(platformGovernance, 'allowedModes', [newer.mode]);
   const { versions } = await open({
     arrange: ({ deliveryPolicies }) => Object.assign(deliveryPolicies.at(-1)?.policy ?? {}, newer),
   });
