@@ -7,6 +7,7 @@ import { readAgainAfterMessage } from '@/core/queryCache';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { signedInSession } from '@/core/session/revision';
+import { TenantRelationships } from '@/network/relationships/TenantRelationships';
 import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -94,6 +95,18 @@ test('a switch of the workspace leaves the person on the same screen, as new', a
   });
   await settle();
   expect(screen.getByText('nothing typed')).toBeTruthy();
+});
+
+test('a store that opens the operator for whom it works already finds what it was typing again', async () => {
+  await open({ '(merchant)/tenant-relationships': () => <TenantRelationships role="merchant" /> });
+  await fireEvent.press(screen.getByText('nothing typed'));
+  await act(async () => router.push('/tenant-relationships'));
+  await settle();
+  await press('Open this tenant’s orders and settlements');
+  expect(screen.getByText('index')).toBeTruthy();
+  await act(async () => router.push('/profile'));
+  await settle();
+  expect(screen.getByText('something typed')).toBeTruthy();
 });
 
 test('the header names the screen on view, and the sidebar marks where it belongs', async () => {

@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileRole } from '@/core/session/record';
-import { isInMerchantWorkspace, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
+import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { forbiddenCopy, isForbidden } from '@/ui/reads/ReadView';
@@ -63,16 +63,13 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
     try {
       // A store can see a request for cooperation from the workspace of every operator.
       const workspace = role === 'merchant' && !data?.relationshipRequestId ? tenantId : undefined;
-      const session = requireUser(user);
-      // Switching the workspace mounts all screens again, and unsaved text is lost. So it happens only if necessary.
-      const isElsewhere = workspace !== undefined && !(await isInMerchantWorkspace(session, workspace));
-      if (isElsewhere) await switchMerchantWorkspace(session, workspace);
+      const hasSwitched = workspace !== undefined && (await switchMerchantWorkspace(requireUser(user), workspace));
       // If the user has closed the sheet meanwhile, no screen must open over what they are doing now.
       if (isStillOpen.current) {
         close();
         openScreen(target);
       }
-      if (isElsewhere) advanceMerchantWorkspaceRevision();
+      if (hasSwitched) advanceMerchantWorkspaceRevision();
     } catch {
       setNavigationFailed(true);
     }

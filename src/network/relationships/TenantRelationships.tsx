@@ -87,10 +87,10 @@ function MerchantRelationships({ overview, run, busy }: SideProps) {
   const ticked = chosen.filter((tenantId) => offered.some(({ id }) => id === tenantId));
 
   async function openWorkspace(tenantId: string) {
-    await switchMerchantWorkspace(requireUser(user), tenantId);
+    const hasSwitched = await switchMerchantWorkspace(requireUser(user), tenantId);
     // A user who has opened another screen meanwhile stays there.
     if (navigation.isFocused()) navigation.dispatch(backTo('index'));
-    advanceMerchantWorkspaceRevision();
+    if (hasSwitched) advanceMerchantWorkspaceRevision();
   }
 
   const { requestId } = useLocalSearchParams<{ requestId?: string }>();

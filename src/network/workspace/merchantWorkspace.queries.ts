@@ -52,7 +52,7 @@ export async function operatorInFileName(user: MobileSession): Promise<string> {
 }
 
 /** Whether the screens show the work for this operator and the server agrees: another phone may have switched. */
-export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<boolean> {
+async function isInMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<boolean> {
   if (queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant.id !== tenantId) return false;
   const identity = await getMerchantWorkspace(merchant).catch(() => undefined);
   return identity?.tenant.id === tenantId;
@@ -76,10 +76,11 @@ function operatorWithOrders(merchant: MobileSession): typeof left {
 }
 
 /**
- * Switches the store to another operator. The caller then opens a screen of the new workspace, and calls
- * `advanceMerchantWorkspaceRevision` once it is there.
+ * Switches the store to another operator, and tells whether it had to. If so, the caller then opens a screen of the new
+ * workspace, and calls `advanceMerchantWorkspaceRevision` once it is there: all screens start anew, and lose unsaved text.
  */
-export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
+export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<boolean> {
+  if (await isInMerchantWorkspace(merchant, tenantId)) return false;
   const { queryKey } = identityOf(merchant);
   const leaving = operatorWithOrders(merchant);
   try {
@@ -105,6 +106,7 @@ export async function switchMerchantWorkspace(merchant: MobileSession, tenantId:
   }
   left = leaving;
   await forgetWhatWasRead();
+  return true;
 }
 
 /**
