@@ -181,6 +181,7 @@ test.each([
 test.each([
   ['a lost connection', { kind: 'drop', next: 2 }],
   ['a busy server', { kind: 'refuse', status: 429, next: 2 }],
+  ['a gateway that does not find the server', { kind: 'refuse', status: 404, next: 2 }],
 ] as const)('%s keeps the credentials and is tried again', async (_, fault) => {
   await signIn(await openApp(), 'customer');
   planFault(sandbox.world, fault);

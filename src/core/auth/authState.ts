@@ -112,7 +112,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
    * server confirms the session later.
    */
   function applyFailure(error: unknown): void {
-    const isTransient = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') || hasStatus(error, 429);
+    const isTransient = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') || hasStatus(error, 404, 429);
     transientFailures = isTransient ? transientFailures + 1 : 0;
     publish({ sessionVerification: 'unverified' });
   }
