@@ -3,8 +3,14 @@ import { cpSync, existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { parseProjectEnv } from '@expo/env';
 import { findAndroidSdk } from './androidTools.ts';
+import { checks } from './check.ts';
 import { projectRoot, runExpo } from './expo.ts';
 import { faultIn } from './releaseSettings.ts';
+import { runSteps } from './steps.ts';
+
+// The bundler takes a call of a function that does not exist, which would end the app on people's phones.
+await runSteps([checks]);
+if (process.exitCode) process.exit();
 
 /** The store takes no second release with the same number. */
 const { versionCode } = JSON.parse(readFileSync(join(projectRoot, 'app.json'), 'utf8')).expo.android;

@@ -26,6 +26,8 @@ async function run({ name, command: [program, ...args], environment }: Step): Pr
     cwd: projectRoot,
     env: { ...process.env, ...environment },
     stdio: ['ignore', 'pipe', 'pipe'],
+    // There, the programs of packages are scripts of its shell.
+    shell: process.platform === 'win32',
   });
   const output: Buffer[] = [];
   for (const stream of [child.stdout, child.stderr]) stream.on('data', (part: Buffer) => output.push(part));
