@@ -8,7 +8,7 @@ const choose = 'Choose an assigned record';
 async function openPrices(phone: Phone): Promise<void> {
   await phone.startSignedIn('tenant');
   await phone.start({ link: '/pricing' });
-  await phone.field('Base fee (piastres)').waitFor();
+  await phone.field('Base fee (SYP)').waitFor();
 }
 
 /** Shows the price of a delivery from the store to the customer's home, by the rules of the draft. */
@@ -34,7 +34,7 @@ export const journeys: Journeys = {
       const { world } = phone.server;
       const place = { tenantId: 'tenant-damascus', scope: 'TENANT', scopeId: null } as const;
       await openPrices(phone);
-      await phone.field('Base fee (piastres)').fill('٩٥٠٠٠٠');
+      await phone.field('Base fee (SYP)').fill('٩٥٠٠');
       await phone.field('Distance (meters)').fill('900');
       await phone.letPass(1);
       await phone.sees(amount('9,500'));

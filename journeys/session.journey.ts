@@ -59,8 +59,8 @@ export const journeys: Journeys = {
   'an operator looks up the next price in another app, and finds all that was typed': async (phone) => {
     await phone.startSignedIn('tenant');
     await phone.start({ link: '/pricing' });
-    const typed = [phone.field('Value (SYP) Customer delivery fee'), phone.field('Base fee (piastres)')];
-    for (const field of typed) await field.fill('750000');
+    const typed = [phone.field('Value (SYP) Customer delivery fee'), phone.field('Base fee (SYP)')];
+    for (const field of typed) await field.fill('7500');
 
     const readAgain = ['pricing-settings', 'delivery-pricing?*'].map((name) =>
       phone.page.waitForResponse(`**/api/tenant/${name}`),
@@ -69,7 +69,7 @@ export const journeys: Journeys = {
     for (const answer of await Promise.all(readAgain)) await answer.finished();
     await phone.press('Review changes');
     await phone.sees('Review before saving');
-    for (const field of typed) assert.equal(await field.inputValue(), '750000');
+    for (const field of typed) assert.equal(await field.inputValue(), '7500');
   },
 
   'a driver comes back to the app after the session was ended elsewhere': async (phone) => {

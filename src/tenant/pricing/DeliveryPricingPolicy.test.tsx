@@ -43,9 +43,9 @@ async function press(name: string | RegExp, role = 'button') {
 test('a new fee is seen in pounds, reviewed and saved once, although the answer is lost', async () => {
   const { world, versions } = await open();
   const [before] = versions();
-  await type('Base fee (piastres)', '٩٠٠٠٠٠');
+  await type('Base fee (SYP)', '٩٠٠٠');
   await press('Review changes');
-  expect(screen.getByText(/^800000 \(.*8,000 SYP.*\) → 900000 \(.*9,000 SYP.*\)$/)).toBeTruthy();
+  expect(screen.getByText(/^\W*8,000 SYP\W* → \W*9,000 SYP\W*$/)).toBeTruthy();
   planFault(world, { path, method: 'PATCH', kind: 'dropAnswer' });
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
@@ -54,13 +54,13 @@ test('a new fee is seen in pounds, reviewed and saved once, although the answer 
     { version: 8, policy: { ...before?.policy, baseFeeMinor: 900_000 } },
     { version: 7 },
   ]);
-  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(field('Base fee (SYP)').props.value).toBe('9000');
   expect(screen.queryByText('Review before saving')).toBeNull();
 });
 
 test('after a colleague was faster, what was typed is still there, and goes with what the colleague has changed', async () => {
   const { world, versions } = await open();
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await press('Review changes');
   const [latest] = versions();
   if (!latest) throw new Error('There is no policy.');
@@ -69,15 +69,15 @@ test('after a colleague was faster, what was typed is still there, and goes with
 
   await press('Save new version');
   await waitFor(() => screen.getByText(/^Version or policy conflict/));
-  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(field('Base fee (SYP)').props.value).toBe('9000');
   await press('Refresh');
   expect(screen.queryByText(/^Version or policy conflict/)).toBeNull();
-  expect(field('Minimum fee (piastres)').props.value).toBe('600000');
+  expect(field('Minimum fee (SYP)').props.value).toBe('6000');
 
   // The earlier review does not cover the colleague's version, so the changes have to be reviewed again.
   expect(screen.queryByRole('button', { name: 'Save new version' })).toBeNull();
   await press('Review changes');
-  expect(screen.getByText(/^1200000 \(.*12,000 SYP.*\) → 900000 \(.*9,000 SYP.*\)$/)).toBeTruthy();
+  expect(screen.getByText(/^\W*12,000 SYP\W* → \W*9,000 SYP\W*$/)).toBeTruthy();
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
   expect(versions()[0]).toMatchObject({ version: 9, policy: { baseFeeMinor: 900_000, minimumFeeMinor: 600_000 } });
@@ -97,9 +97,9 @@ test('whoever changes a policy at once reads that a price saved for later would 
       });
     },
   });
-  await type('Minimum fee (piastres)', '600000');
+  await type('Minimum fee (SYP)', '6000');
   await press('Review changes');
-  expect(screen.getByText(/^800000 \(.*8,000 SYP.*\) → 950000 \(.*9,500 SYP.*\)$/)).toBeTruthy();
+  expect(screen.getByText(/^\W*8,000 SYP\W* → \W*9,500 SYP\W*$/)).toBeTruthy();
   expect(screen.getByRole('alert')).toHaveTextContent(/^Version 8 is scheduled for .* schedule it again\.$/);
 
   await type(
@@ -109,22 +109,25 @@ test('whoever changes a policy at once reads that a price saved for later would 
   await press('Review changes');
   expect(screen.queryByRole('alert')).toBeNull();
   expect(screen.getByText(/^Effective date: [0-9]{1,2} [A-Z][a-z]+ 20[0-9]{2}, /)).toBeTruthy();
-  expect(screen.queryByText(/→ 950000/)).toBeNull();
+  expect(screen.queryByText(/9,500 SYP/)).toBeNull();
 });
 
 test('what cannot be saved is marked at its field, and nothing is sent', async () => {
   const { versions } = await open();
-  await type('Base fee (piastres)', '8,000');
-  expect(screen.getByText('Enter a whole number.')).toBeTruthy();
+  await type('Base fee (SYP)', '8,000');
+  expect(screen.getByText('Enter a number such as 12500.')).toBeTruthy();
   await press('Review changes');
-  expect(screen.getByText(/^Unable to complete. Enter whole numbers/)).toBeTruthy();
+  expect(screen.getByText(/^Unable to complete. Enter numbers/)).toBeTruthy();
   await press('Fixed', 'radio');
-  await type('Base fee (piastres)', '800000');
-  await type('Maximum fee (piastres, optional)', '100');
+  await type('Base fee (SYP)', '8000');
+  await type('Rounding increment (SYP)', '0');
+  expect(screen.getByText('Enter a number of more than 0.')).toBeTruthy();
+  await type('Rounding increment (SYP)', '500');
+  await type('Maximum fee (SYP, optional)', '100');
   await press('Review changes');
   expect(screen.getByText(/The maximum fee is below the minimum fee.$/)).toBeTruthy();
   await press('Cancel changes');
-  expect(field('Maximum fee (piastres, optional)').props.value).toBe('');
+  expect(field('Maximum fee (SYP, optional)').props.value).toBe('');
 
   await type('Optional effective date (ISO 8601 with timezone)', '2030-03-01T08:00:00');
   await press('Review changes');
@@ -144,9 +147,9 @@ test('a route that costs less than the minimum fee shows what customers pay', as
   await open();
   await press('Zone matrix', 'radio');
   await press('Add route');
-  await type('Fee (piastres) 1', '300000');
+  await type('Fee (SYP) 1', '3000');
   expect(screen.getByText(/Customers pay: .*5,000 SYP/)).toBeTruthy();
-  await type('City surcharge (piastres)', '200000');
+  await type('City surcharge (SYP)', '2000');
   expect(screen.queryByText(/Customers pay/)).toBeNull();
 });
 
@@ -163,13 +166,13 @@ test('prices by area are said to close every other route', async () => {
 
 test('nobody knows whether a version was saved: it is said, and the next press saves no second one', async () => {
   const { world, versions } = await open();
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await press('Review changes');
   planFault(world, { path, method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop' });
   await press('Save new version');
   await waitFor(() => screen.getByText(/^Not confirmed/));
-  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(field('Base fee (SYP)').props.value).toBe('9000');
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
   expect(versions()).toHaveLength(8);
@@ -178,33 +181,33 @@ test('nobody knows whether a version was saved: it is said, and the next press s
 test('another scope takes nothing away that somebody has typed before he has agreed', async () => {
   await open();
   const dialog = jest.spyOn(dialogs, 'premiumAlert').mockImplementation(() => undefined);
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await type('Distance (meters)', '1500');
   await press('City', 'radio');
-  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(field('Base fee (SYP)').props.value).toBe('9000');
   await act(() => dialog.mock.lastCall?.[2]?.[1]?.onPress?.());
-  expect(screen.queryByLabelText('Base fee (piastres)')).toBeNull();
+  expect(screen.queryByLabelText('Base fee (SYP)')).toBeNull();
   await press('Tenant', 'radio');
-  expect(field('Base fee (piastres)').props.value).toBe('800000');
+  expect(field('Base fee (SYP)').props.value).toBe('8000');
   expect(field('Distance (meters)').props.value).toBe('1500');
   expect(dialog).toHaveBeenCalledTimes(1);
 });
 
 test('a look at the areas takes nothing of a new policy away', async () => {
   await open();
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await act(() => router.replace('/zones'));
   expect(screen.getByText('zones')).toBeTruthy();
   await act(() => router.replace('/pricing'));
   await waitFor(() => screen.getByText('Review changes'));
-  expect(field('Base fee (piastres)').props.value).toBe('900000');
+  expect(field('Base fee (SYP)').props.value).toBe('9000');
 });
 
 test('an operator who has just begun keeps the proposal when the changes are taken back', async () => {
   const { versions } = await open({ account: 'tenant-homs', tenantId: 'tenant-homs' });
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await press('Cancel changes');
-  expect(field('Base fee (piastres)').props.value).toBe('800000');
+  expect(field('Base fee (SYP)').props.value).toBe('8000');
   await press('Review changes');
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
@@ -221,7 +224,7 @@ test('a policy with codes that are newer than the app can be read and changed, a
   await press(/^Version 7/);
   for (const code of Object.values(newer)) expect(screen.getByText(code)).toBeTruthy();
 
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   await press('Review changes');
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
@@ -233,7 +236,7 @@ test('a policy that the platform has locked can be read, not changed', async () 
   const answer = (world: World) => ({ latest: world.deliveryPolicies.at(-1), latestVersion: 7, governance });
   await open({ arrange: (world) => planFault(world, { path, kind: 'refuse', status: 200, body: answer(world) }) });
   expect(screen.getByText(/^Changes are locked by the platform/)).toBeTruthy();
-  expect(field('Base fee (piastres)').props.editable).toBe(false);
+  expect(field('Base fee (SYP)').props.editable).toBe(false);
   expect(screen.getByRole('button', { name: 'Review changes' })).toBeDisabled();
   await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled());
 });
@@ -248,10 +251,10 @@ test.each([
       if (latest && mode === 'FIXED') latest.policy = { ...latest.policy, mode, additionalRateMinor: null };
     },
   });
-  await type('Distance unit / block fee (piastres)', '');
+  await type('Distance unit / block fee (SYP)', '');
   await press('Fixed', 'radio');
-  await type('Distance unit / block fee (piastres)', '1');
-  await type('Distance unit / block fee (piastres)', '100000');
+  await type('Distance unit / block fee (SYP)', '1');
+  await type('Distance unit / block fee (SYP)', '1000');
   await press('Review changes');
   await press('Save new version');
   await waitFor(() => screen.getByText('A new version was saved for future quotes.'));

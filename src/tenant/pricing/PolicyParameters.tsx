@@ -17,14 +17,7 @@ import {
   roadRules,
   roundingMethods,
 } from './deliveryPolicy';
-import {
-  amountText,
-  modeLabels,
-  policyFieldLabel,
-  policyValueText,
-  roadRuleChoices,
-  roundingLabels,
-} from './deliveryPolicy.copy';
+import { modeLabels, policyFieldLabel, policyValueText, roadRuleChoices, roundingLabels } from './deliveryPolicy.copy';
 import { policyInputValues, policyNumberFault } from './deliveryPolicyDraft';
 import { LockNote, PolicyFieldCard } from './PolicyFieldCard';
 import { offeredModes, type PolicyFields } from './policyEdit';
@@ -122,18 +115,14 @@ function NumberField({ field, fields }: { field: PolicyNumberField; fields: Poli
   const typed = form.inputs[field];
   const range = governance?.parameterRanges?.[field];
   const fault = policyNumberFault(field, typed, range);
-  const notes = [
-    isAmountField(field) && amountText(typed, language),
-    range && rangeText(field, range, language),
-    isLocked(field) && editorCopy[language].fieldLocked,
-  ];
+  const notes = [range && rangeText(field, range, language), isLocked(field) && editorCopy[language].fieldLocked];
   return (
     <TextField
       label={policyFieldLabel(field, language)}
       value={typed}
       onChangeText={(text) => setInput(field, text)}
-      // The number pad has no minus sign, which only the zone adjustment needs.
-      keyboardType={field === 'zoneAdjustmentMinor' ? 'numeric' : 'number-pad'}
+      // The number pad has no decimal point, and no minus sign, which the zone adjustment needs.
+      keyboardType={isAmountField(field) ? 'numeric' : 'number-pad'}
       disabled={isBlocked(field)}
       hint={notes.filter((note) => typeof note === 'string')}
       error={knownText(faultLabels[language], fault ?? '')}

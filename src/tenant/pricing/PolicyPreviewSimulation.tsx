@@ -87,11 +87,10 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
     const title = saveFailure(price.error, copy.simulationFailed);
     return <FailureNotice title={title} retry={t('common.retry')} onRetry={() => price.refetch()} />;
   }
-  const isPriced = price.data !== undefined;
-  const color = isPriced ? theme.text : theme.border;
+  const color = price.data === undefined ? theme.border : theme.text;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.price, { color }]}>
-      {isPriced ? amountText(String(price.data), language) : '—'}
+      {amountText(price.data, language)}
     </Text>
   );
 }

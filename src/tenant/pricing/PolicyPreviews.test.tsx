@@ -50,7 +50,7 @@ test('the price of a distance follows the last keystroke, and never belongs to a
   await type('Merchants in task', '2');
   expect(amounts('22,000')).toBe(0);
   await pause(PAUSE);
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   answerLate();
   await settle();
   expect(amounts('25,000')).toBe(0);
@@ -87,7 +87,7 @@ test('the price of a road is that of the draft and the stores on view', async ()
   await calculate();
   expect(screen.getByText('Delivery trip 1')).toBeTruthy();
 
-  await type('Base fee (piastres)', '900000');
+  await type('Base fee (SYP)', '9000');
   expect(screen.queryByText('Delivery trip 1')).toBeNull();
   await calculate();
   expect(amounts('9,000')).toBeGreaterThan(0);
@@ -103,10 +103,10 @@ test('the history goes back page by page, and one version at a time lies open', 
 
   await press(/^Version 1 /);
   await press(/^Version 2 /);
-  expect(screen.getByText(/^550000 \(.*5,500 SYP/)).toBeTruthy();
+  expect(amounts('5,500')).toBe(1);
   await press(/^Version 3 /);
-  expect(screen.queryByText(/^550000 \(.*5,500 SYP/)).toBeNull();
-  expect(screen.getByText(/^600000 \(.*6,000 SYP/)).toBeTruthy();
+  expect(amounts('5,500')).toBe(0);
+  expect(amounts('6,000')).toBe(1);
   await press(/^Version 3 /);
   expect(screen.queryByText('Version checksum')).toBeNull();
 });

@@ -5,7 +5,6 @@ import { Button } from '@/ui/controls/Button';
 import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
-import { normalizedNumericInput } from '@/ui/input/digits';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
@@ -13,7 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
-import { type PolicyInputs, readWholeNumber, type ZonePriceDraftRow, zoneFeeFault } from './deliveryPolicyDraft';
+import { type PolicyInputs, typedNumber, type ZonePriceDraftRow, zoneFeeFault } from './deliveryPolicyDraft';
 import { PolicyFieldCard } from './PolicyFieldCard';
 import type { PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
@@ -88,8 +87,7 @@ function ZonePriceFields({ row, policy, position, disabled, onChange, onRemove }
   const copy = editorCopy[language];
   const number = String(position + 1);
   const fault = zoneFeeFault(row.fee);
-  const amount = fault ? undefined : amountText(row.fee, language);
-  const least = isBelowMinimum(row.fee, policy) && amountText(policy.minimumFeeMinor, language);
+  const least = fault ? undefined : minimumAbove(row.fee, policy);
   return (
     <View style={[styles.row, { borderColor: theme.border }]}>
       {(['originZoneId', 'destinationZoneId'] as const).map((end) => (
@@ -107,9 +105,9 @@ function ZonePriceFields({ row, policy, position, disabled, onChange, onRemove }
         spokenLabel={`${copy.fee} ${number}`}
         value={row.fee}
         onChangeText={(fee) => onChange({ fee })}
-        keyboardType="number-pad"
+        keyboardType="decimal-pad"
         disabled={disabled}
-        hint={amount && (least ? [amount, copy.customersPay + least] : [amount])}
+        hint={least === undefined ? undefined : copy.customersPay + amountText(least, language)}
         error={row.fee.trim() === '' ? undefined : knownText(faultLabels[language], fault ?? '')}
       />
       <Button
@@ -125,15 +123,15 @@ function ZonePriceFields({ row, policy, position, disabled, onChange, onRemove }
   );
 }
 
-/** Whether customers pay the minimum fee on a route with this fee. */
-function isBelowMinimum(fee: string, { cityAdjustmentMinor, zoneAdjustmentMinor, minimumFeeMinor }: PolicyInputs) {
+/** The minimum fee, if customers pay it on a route with this fee. */
+function minimumAbove(fee: string, { cityAdjustmentMinor, zoneAdjustmentMinor, minimumFeeMinor }: PolicyInputs) {
   const [route = 0, city = 0, zone = 0, minimum = 0] = [
     fee,
     cityAdjustmentMinor,
     zoneAdjustmentMinor,
     minimumFeeMinor,
-  ].map((typed) => readWholeNumber(normalizedNumericInput(typed)));
-  return route + city + zone < minimum;
+  ].map((typed) => typedNumber('feeMinor', typed));
+  return route + city + zone < minimum ? minimum : undefined;
 }
 
 type SavedZonePricesProps = { rows: ZonePriceRow[]; from: string; to: string };

@@ -1,12 +1,9 @@
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { readMinor } from '@/core/money';
-import { normalizedNumericInput } from '@/ui/input/digits';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
-import { localeValue } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import type { DeliveryPolicyScope, PolicyNumberField, PricingMode, RoadRule, RoundingMethod } from './deliveryPolicy';
 import { isAmountField } from './deliveryPolicy';
-import { readWholeNumber } from './deliveryPolicyDraft';
 
 export const scopeLabels = copyByLanguage({
   TENANT: { ar: 'المستأجر', en: 'Tenant' },
@@ -49,27 +46,23 @@ const roadRuleLabels = copyByLanguage({
   CONFIGURED_ZONE: { ar: 'بديل من أسعار المناطق', en: 'Configured zone fallback' },
 } satisfies CopyTable<RoadRule>);
 
-/** Amounts are typed in piastres, a hundred to the pound. `amountText` shows the pounds beside them. */
 const numberLabels = copyByLanguage({
-  baseFeeMinor: { ar: 'الرسم الأساسي (قرش)', en: 'Base fee (piastres)' },
+  baseFeeMinor: { ar: 'الرسم الأساسي (ل.س)', en: 'Base fee (SYP)' },
   includedDistanceMeters: { ar: 'المسافة المشمولة (متر)', en: 'Included distance (meters)' },
-  additionalRateMinor: { ar: 'سعر وحدة المسافة / الشريحة (قرش)', en: 'Distance unit / block fee (piastres)' },
+  additionalRateMinor: { ar: 'سعر وحدة المسافة / الشريحة (ل.س)', en: 'Distance unit / block fee (SYP)' },
   additionalDistanceIncrementMeters: {
     ar: 'طول وحدة المسافة / الشريحة (متر)',
     en: 'Distance unit / block length (meters)',
   },
-  roundingIncrementMinor: { ar: 'وحدة التقريب (قرش)', en: 'Rounding increment (piastres)' },
-  minimumFeeMinor: { ar: 'الحد الأدنى (قرش)', en: 'Minimum fee (piastres)' },
-  maximumFeeMinor: { ar: 'الحد الأقصى (قرش، اختياري)', en: 'Maximum fee (piastres, optional)' },
+  roundingIncrementMinor: { ar: 'وحدة التقريب (ل.س)', en: 'Rounding increment (SYP)' },
+  minimumFeeMinor: { ar: 'الحد الأدنى (ل.س)', en: 'Minimum fee (SYP)' },
+  maximumFeeMinor: { ar: 'الحد الأقصى (ل.س، اختياري)', en: 'Maximum fee (SYP, optional)' },
   maximumDistanceMeters: { ar: 'أقصى مسافة (متر، اختياري)', en: 'Maximum distance (meters, optional)' },
-  additionalMerchantStopFeeMinor: { ar: 'توقف متجر إضافي (قرش)', en: 'Additional merchant stop (piastres)' },
-  additionalPickupFeeMinor: { ar: 'استلام إضافي (قرش)', en: 'Additional pickup (piastres)' },
-  cityAdjustmentMinor: { ar: 'زيادة المدينة (قرش)', en: 'City surcharge (piastres)' },
-  zoneAdjustmentMinor: {
-    ar: 'تعديل المنطقة، زيادة أو حسم (قرش)',
-    en: 'Zone adjustment, signed (piastres)',
-  },
-  fallbackFeeMinor: { ar: 'الرسم البديل الصريح (قرش)', en: 'Explicit fallback fee (piastres)' },
+  additionalMerchantStopFeeMinor: { ar: 'توقف متجر إضافي (ل.س)', en: 'Additional merchant stop (SYP)' },
+  additionalPickupFeeMinor: { ar: 'استلام إضافي (ل.س)', en: 'Additional pickup (SYP)' },
+  cityAdjustmentMinor: { ar: 'زيادة المدينة (ل.س)', en: 'City surcharge (SYP)' },
+  zoneAdjustmentMinor: { ar: 'تعديل المنطقة، زيادة أو حسم (ل.س)', en: 'Zone adjustment, signed (SYP)' },
+  fallbackFeeMinor: { ar: 'الرسم البديل الصريح (ل.س)', en: 'Explicit fallback fee (SYP)' },
 } satisfies CopyTable<PolicyNumberField>);
 
 const otherLabels = copyByLanguage({
@@ -102,8 +95,8 @@ export function policyValueText(field: string, value: unknown, language: Languag
   if (typeof value === 'boolean') return value ? copy.yes : copy.no;
   if (Array.isArray(value)) return copy.records + value.length;
   if (typeof value === 'object') return JSON.stringify(value);
+  if (isAmountField(field)) return amountText(value, language);
   const text = String(value);
-  if (isAmountField(field)) return `${localeValue(text, language)} (${amountText(text, language)})`;
   const labels = {
     ...modeLabels[language],
     ...roundingLabels[language],
@@ -113,8 +106,7 @@ export function policyValueText(field: string, value: unknown, language: Languag
   return knownText(labels, text) ?? text;
 }
 
-/** An amount in piastres as the exact amount in pounds. Undefined if the text is not a whole number. */
-export function amountText(piastres: string, language: Language): string | undefined {
-  const amount = readWholeNumber(normalizedNumericInput(piastres));
-  return amount === undefined ? undefined : formatExactMoney(readMinor(amount, DEFAULT_CURRENCY), language);
+/** An amount as the server sends it, to the last hundredth of a pound. */
+export function amountText(minor: unknown, language: Language): string {
+  return formatExactMoney(readMinor(minor, DEFAULT_CURRENCY), language);
 }

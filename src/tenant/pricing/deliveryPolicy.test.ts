@@ -1,7 +1,7 @@
 import { plain } from '@/testing/plain';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, PolicyNumberField } from './deliveryPolicy';
 import { deliveryPolicyRecordSchema } from './deliveryPolicy';
-import { amountText, policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
+import { policyValueText } from './deliveryPolicy.copy';
 import {
   buildDeliveryPolicyDraft,
   deliveryPolicyDiff,
@@ -29,7 +29,7 @@ const policy = {
   cityAdjustmentMinor: 0,
   zoneAdjustmentMinor: 0,
   fallbackFeeMinor: null,
-  zonePrices: [{ originZoneId: 'a', destinationZoneId: 'b', feeMinor: 700000 }],
+  zonePrices: [{ originZoneId: 'a', destinationZoneId: 'b', feeMinor: 700050 }],
 } satisfies DeliveryFeePolicy & { newerRule: unknown };
 
 const governed = (parameterRanges: DeliveryPolicyGovernance['parameterRanges']): DeliveryPolicyGovernance => ({
@@ -56,30 +56,50 @@ test('a policy that nobody has changed is saved as it came, with what the app do
   const draft = build({});
   expect(JSON.stringify(latest?.policy)).toBe(JSON.stringify(policy));
   expect(JSON.stringify(draft)).toBe(JSON.stringify(policy));
+  expect(zonePriceDraftRows(policy)[0]?.fee).toBe('7000.50');
   expect(deliveryPolicyDiff(policy, draft)).toEqual([]);
-  expect(deliveryPolicyDiff(policy, build({ inputs: { minimumFeeMinor: '٣٥٠٠٠٠' } }))).toEqual(['minimumFeeMinor']);
+  expect(deliveryPolicyDiff(policy, build({ inputs: { minimumFeeMinor: '٣٥٠٠' } }))).toEqual(['minimumFeeMinor']);
 
   const { maximumFeeMinor: _, cityAdjustmentMinor: __, ...rest } = policy;
-  const zonePrices = [{ id: 'row', feeMinor: 700000, destinationZoneId: 'b', originZoneId: 'a' }];
+  const zonePrices = [{ id: 'row', feeMinor: 700050, destinationZoneId: 'b', originZoneId: 'a' }];
   expect(deliveryPolicyDiff({ ...rest, zonePrices }, draft)).toEqual([]);
 });
 
+test.each([
+  [800_000, '8000'],
+  [12_345, '123.45'],
+  [1_250, '12.50'],
+  [5, '0.05'],
+  [0, '0'],
+  [-305, '-3.05'],
+  [9_007_199_254_740_991, '90071992547409.91'],
+])('%d hundredths of a pound are typed as %s, and saved as they came', (minor, typed) => {
+  const inputs = policyInputValues({ ...policy, zoneAdjustmentMinor: minor });
+  expect(inputs.zoneAdjustmentMinor).toBe(typed);
+  expect(build({ inputs }).zoneAdjustmentMinor).toBe(minor);
+});
+
 test.each<[PolicyNumberField, string, number | null | string]>([
-  ['baseFeeMinor', '٢٥٠٠', 2500],
-  ['baseFeeMinor', ' ۲۵۰۰ ', 2500],
-  ['baseFeeMinor', '2 500', 'INVALID_NUMBER'],
-  ['baseFeeMinor', '2,500', 'INVALID_NUMBER'],
-  ['baseFeeMinor', '2500.0', 'INVALID_NUMBER'],
-  ['baseFeeMinor', '+2500', 'INVALID_NUMBER'],
-  ['baseFeeMinor', '9007199254740992', 'INVALID_NUMBER'],
-  ['baseFeeMinor', '', 'INVALID_NUMBER'],
+  ['baseFeeMinor', '٢٥٠٠', 250_000],
+  ['baseFeeMinor', ' ۲۵۰۰ ', 250_000],
+  ['baseFeeMinor', '٢٥٠٠٫٥', 250_050],
+  ['baseFeeMinor', '2500,5', 250_050],
+  ['baseFeeMinor', '2 500', 'INVALID_AMOUNT'],
+  ['baseFeeMinor', '2,500', 'INVALID_AMOUNT'],
+  ['baseFeeMinor', '2500.005', 'INVALID_AMOUNT'],
+  ['baseFeeMinor', '+2500', 'INVALID_AMOUNT'],
+  ['baseFeeMinor', '90071992547409.92', 'INVALID_AMOUNT'],
+  ['baseFeeMinor', '', 'INVALID_AMOUNT'],
   ['baseFeeMinor', '-300', 'NEGATIVE_NUMBER'],
-  ['zoneAdjustmentMinor', '-300', -300],
-  ['roundingIncrementMinor', '0', 'INVALID_NUMBER'],
-  ['maximumDistanceMeters', '0', 'INVALID_NUMBER'],
+  ['zoneAdjustmentMinor', '-300', -30_000],
+  ['zoneAdjustmentMinor', '- 300', 'INVALID_AMOUNT'],
+  ['roundingIncrementMinor', '0', 'ZERO_NUMBER'],
+  ['includedDistanceMeters', '2500', 2500],
+  ['includedDistanceMeters', '2500.0', 'INVALID_NUMBER'],
+  ['maximumDistanceMeters', '0', 'ZERO_NUMBER'],
   ['maximumFeeMinor', '', null],
-  ['maximumFeeMinor', '300000', 300000],
-  ['maximumFeeMinor', '299999', 'INVALID_FEE_LIMITS'],
+  ['maximumFeeMinor', '3000', 300_000],
+  ['maximumFeeMinor', '2999.99', 'INVALID_FEE_LIMITS'],
 ])('%s typed as %j gives %j', (field, typed, expected) => {
   const draft = () => build({ inputs: { [field]: typed } })[field];
   if (typeof expected === 'string') expect(draft).toThrow(expected);
@@ -87,15 +107,15 @@ test.each<[PolicyNumberField, string, number | null | string]>([
 });
 
 test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string | undefined]>([
-  ['below the range', { inputs: { baseFeeMinor: '99' } }, { baseFeeMinor: { min: 100, max: null } }, 'OUTSIDE'],
+  ['below the range', { inputs: { baseFeeMinor: '0.99' } }, { baseFeeMinor: { min: 100, max: null } }, 'OUTSIDE'],
   ['in an open range', { inputs: { baseFeeMinor: '10000000' } }, { baseFeeMinor: { min: 100 } }, undefined],
-  ['above the range', { inputs: { baseFeeMinor: '101' } }, { baseFeeMinor: { max: 100 } }, 'OUTSIDE'],
+  ['above the range', { inputs: { baseFeeMinor: '1.01' } }, { baseFeeMinor: { max: 100 } }, 'OUTSIDE'],
   ['blank within a range', { inputs: { maximumFeeMinor: '' } }, { maximumFeeMinor: {} }, 'OUTSIDE'],
   [
     'a hidden field that is blank',
     { base: { mode: 'ZONE_BASED' }, inputs: { baseFeeMinor: '' } },
     {},
-    'INVALID_NUMBER',
+    'INVALID_AMOUNT',
   ],
   ['no fixed fallback fee', { base: { roadRouteUnavailable: 'CONFIGURED_FIXED' } }, {}, 'FALLBACK_FEE_REQUIRED'],
   ['no zones to fall back on', { base: { roadRouteUnavailable: 'CONFIGURED_ZONE' }, rows: [] }, {}, 'FALLBACK_ZONE'],
@@ -105,7 +125,7 @@ test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string |
     {
       rows: [
         ['a', 'b', '٥٠٠'],
-        ['b', 'a', '2000000000'],
+        ['b', 'a', '20000000'],
       ],
     },
     {},
@@ -122,7 +142,7 @@ test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string |
     {},
     'DUPLICATE_ZONE_PRICE',
   ],
-  ['a way that is too dear', { rows: [['a', 'b', '2000000001']] }, {}, 'INVALID_ZONE_PRICE'],
+  ['a way that is too dear', { rows: [['a', 'b', '20000000.01']] }, {}, 'INVALID_ZONE_PRICE'],
   ['a way to nowhere', { rows: [['a', '', '1']] }, {}, 'INCOMPLETE_ZONE_PRICE'],
   ['a way below zero', { rows: [['a', 'b', '-1']] }, {}, 'INCOMPLETE_ZONE_PRICE'],
 ])('%s', (_, change, ranges, fault) => {
@@ -131,11 +151,8 @@ test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string |
   else expect(draft).not.toThrow();
 });
 
-test('an amount is named by its unit, with the pounds that customers pay beside it', () => {
-  expect(policyFieldLabel('baseFeeMinor', 'en')).toBe('Base fee (piastres)');
-  expect(plain(policyValueText('baseFeeMinor', 5000, 'en'))).toBe('5000 (50 SYP)');
-  expect(plain(policyValueText('baseFeeMinor', 5050, 'en'))).toBe('5050 (50.50 SYP)');
-  expect(amountText('٥٠٠٠', 'ar')).toBe(amountText('5000', 'ar'));
-  expect(amountText('50,00', 'en')).toBeUndefined();
+test('an amount is shown in pounds, a distance in metres', () => {
+  expect(plain(policyValueText('baseFeeMinor', 500_000, 'en'))).toBe('5,000 SYP');
+  expect(plain(policyValueText('baseFeeMinor', 5050, 'ar'))).toBe('50.50 ل.س');
   expect(policyValueText('includedDistanceMeters', 5000, 'en')).toBe('5000');
 });

@@ -1,13 +1,17 @@
-import { normalizedNumericInput, readCount } from '@/ui/input/digits';
+import { DEFAULT_CURRENCY } from '@/core/market';
+import { majorText } from '@/core/money';
+import { normalizedNumericInput, readMinorAmount } from '@/ui/input/digits';
 import {
   type DeliveryFeePolicy,
   type DeliveryPolicyGovernance,
+  isAmountField,
   type PolicyNumberField,
   policyNumberFields,
   type ZonePriceRow,
 } from './deliveryPolicy';
 
-// Turns the typed fields of the policy form into a policy that can be saved.
+// Turns the typed fields of the policy form into a policy that can be saved. Amounts are typed in pounds, and saved in
+// hundredths.
 
 export type PolicyInputs = Record<PolicyNumberField, string>;
 
@@ -17,7 +21,9 @@ export type ZonePriceDraftRow = { originZoneId: string; destinationZoneId: strin
 /** Why the form is not a valid policy. It is the message of the thrown error. */
 type PolicyDraftFault =
   | 'INVALID_NUMBER'
+  | 'INVALID_AMOUNT'
   | 'NEGATIVE_NUMBER'
+  | 'ZERO_NUMBER'
   | 'OUTSIDE_AUTHORIZED_RANGE'
   | 'INVALID_FEE_LIMITS'
   | 'FALLBACK_FEE_REQUIRED'
@@ -36,12 +42,19 @@ const fieldsFromOne: readonly PolicyNumberField[] = [
 ];
 
 export function policyInputValues(policy: DeliveryFeePolicy): PolicyInputs {
-  const textOf = (field: PolicyNumberField) => String(policy[field] ?? (field === 'cityAdjustmentMinor' ? '0' : ''));
-  return Object.fromEntries(policyNumberFields.map((field) => [field, textOf(field)])) as PolicyInputs;
+  const saved = { ...policy, cityAdjustmentMinor: policy.cityAdjustmentMinor ?? 0 };
+  return Object.fromEntries(policyNumberFields.map((field) => [field, typedText(field, saved[field])])) as PolicyInputs;
+}
+
+/** A saved number as people type it: an amount in pounds. */
+function typedText(field: string, saved: number | null | undefined): string {
+  if (!saved || !isAmountField(field)) return String(saved ?? '');
+  const pounds = majorText({ minor: BigInt(Math.abs(saved)), currency: DEFAULT_CURRENCY }).replace('.00', '');
+  return saved < 0 ? `-${pounds}` : pounds;
 }
 
 export function zonePriceDraftRows({ zonePrices }: DeliveryFeePolicy): ZonePriceDraftRow[] {
-  return (zonePrices ?? []).map(({ feeMinor, ...zones }) => ({ ...zones, fee: String(feeMinor) }));
+  return (zonePrices ?? []).map(({ feeMinor, ...zones }) => ({ ...zones, fee: typedText('feeMinor', feeMinor) }));
 }
 
 /**
@@ -62,7 +75,7 @@ export function buildDeliveryPolicyDraft(
   if (typeof maximumFeeMinor === 'number' && maximumFeeMinor < (minimumFeeMinor ?? 0)) fail('INVALID_FEE_LIMITS');
   if (roadRouteUnavailable === 'CONFIGURED_FIXED' && fallbackFeeMinor === null) fail('FALLBACK_FEE_REQUIRED');
 
-  policy.zonePrices = serializeZonePriceRows(zoneRows.map((row) => ({ ...row, fee: normalizedNumericInput(row.fee) })));
+  policy.zonePrices = serializeZonePriceRows(zoneRows);
   if (roadRouteUnavailable === 'CONFIGURED_ZONE' && policy.zonePrices.length === 0) {
     fail('FALLBACK_ZONE_PRICES_REQUIRED');
   }
@@ -72,12 +85,13 @@ export function buildDeliveryPolicyDraft(
 type Range = { min?: number | null; max?: number | null } | null | undefined;
 
 function readPolicyNumber(field: PolicyNumberField, typed: string, range: Range): number | null {
-  const text = normalizedNumericInput(typed);
-  if (text === '' && optionalFields.includes(field)) return range ? fail('OUTSIDE_AUTHORIZED_RANGE') : null;
-  const value = readWholeNumber(text);
-  if (value === undefined) return fail('INVALID_NUMBER');
+  if (normalizedNumericInput(typed) === '' && optionalFields.includes(field)) {
+    return range ? fail('OUTSIDE_AUTHORIZED_RANGE') : null;
+  }
+  const value = typedNumber(field, typed);
+  if (value === undefined) return fail(isAmountField(field) ? 'INVALID_AMOUNT' : 'INVALID_NUMBER');
   if (value < 0 && field !== 'zoneAdjustmentMinor') fail('NEGATIVE_NUMBER');
-  if (value === 0 && fieldsFromOne.includes(field)) fail('INVALID_NUMBER');
+  if (value === 0 && fieldsFromOne.includes(field)) fail('ZERO_NUMBER');
   if (value < (range?.min ?? value) || value > (range?.max ?? value)) fail('OUTSIDE_AUTHORIZED_RANGE');
   return value;
 }
@@ -92,17 +106,19 @@ export function policyNumberFault(field: PolicyNumberField, typed: string, range
   }
 }
 
-/** Reads a whole number, which may be negative. */
-export function readWholeNumber(text: string): number | undefined {
+/** Reads a typed number, which may be negative: an amount into hundredths, and anything else if it is whole. */
+export function typedNumber(field: string, typed: string): number | undefined {
+  const text = normalizedNumericInput(typed);
+  const digits = readMinorAmount(text.replace(/^-\b/, ''), isAmountField(field) ? 2 : 0);
   // Adding 0 turns -0 into 0.
-  const value = /^-?[0-9]+$/.test(text) ? Number(text) + 0 : undefined;
+  const value = Number(digits) * (text.startsWith('-') ? -1 : 1) + 0;
   return Number.isSafeInteger(value) ? value : undefined;
 }
 
 /** Why the fee of a zone price cannot be saved, or undefined if it can. */
 export function zoneFeeFault(typed: string): PolicyDraftFault | undefined {
-  const fee = readCount(typed);
-  if (fee === undefined) return 'INVALID_NUMBER';
+  const fee = Number(readMinorAmount(typed, 2));
+  if (Number.isNaN(fee)) return 'INVALID_AMOUNT';
   return fee > HIGHEST_ZONE_FEE ? 'INVALID_ZONE_PRICE' : undefined;
 }
 
@@ -110,9 +126,8 @@ export function zoneFeeFault(typed: string): PolicyDraftFault | undefined {
 function serializeZonePriceRows(rows: ZonePriceDraftRow[]): ZonePriceRow[] {
   const pairs = new Set<string>();
   return rows.map(({ originZoneId, destinationZoneId, fee }) => {
-    const digits = fee.trim();
-    if (!originZoneId || !destinationZoneId || !/^[0-9]+$/.test(digits)) fail('INCOMPLETE_ZONE_PRICE');
-    const feeMinor = Number(digits);
+    const feeMinor = Number(readMinorAmount(fee, 2));
+    if (!originZoneId || !destinationZoneId || Number.isNaN(feeMinor)) fail('INCOMPLETE_ZONE_PRICE');
     if (feeMinor > HIGHEST_ZONE_FEE) fail('INVALID_ZONE_PRICE');
     const pair = JSON.stringify([originZoneId, destinationZoneId]);
     if (pairs.has(pair)) fail('DUPLICATE_ZONE_PRICE');

@@ -44,7 +44,7 @@ export const editorCopy = copyByLanguage({
   zonePrices: { ar: 'أسعار اتجاهات المناطق', en: 'Directional area prices' },
   origin: { ar: 'منطقة الانطلاق', en: 'Origin area' },
   destination: { ar: 'منطقة الوصول', en: 'Destination area' },
-  fee: { ar: 'الرسم (قرش)', en: 'Fee (piastres)' },
+  fee: { ar: 'الرسم (ل.س)', en: 'Fee (SYP)' },
   customersPay: { ar: 'يدفع العملاء: ', en: 'Customers pay: ' },
   removeRoute: { ar: 'إزالة المسار', en: 'Remove route' },
   addRoute: { ar: 'إضافة مسار', en: 'Add route' },
@@ -99,8 +99,8 @@ const failureCopy = copyByLanguage({
     en: 'Version or policy conflict. Refresh records and review permissions before retrying.',
   },
   other: {
-    ar: 'تعذر الإتمام. أدخل أعداداً صحيحة ضمن الحدود المسموحة، وتحقق من المناطق والتاريخ والصلاحيات.',
-    en: 'Unable to complete. Enter whole numbers within authorized ranges; check areas, date and permissions.',
+    ar: 'تعذر الإتمام. أدخل أعداداً ضمن الحدود المسموحة، وتحقق من المناطق والتاريخ والصلاحيات.',
+    en: 'Unable to complete. Enter numbers within authorized ranges; check areas, date and permissions.',
   },
 });
 
@@ -113,7 +113,9 @@ export function errorCopy(error: unknown, language: Language): string {
 /** Reasons why a field or the whole policy cannot be saved. */
 export const faultLabels = copyByLanguage({
   INVALID_NUMBER: { ar: 'أدخل عددًا صحيحًا.', en: 'Enter a whole number.' },
+  INVALID_AMOUNT: { ar: 'أدخل رقمًا مثل 12500.', en: 'Enter a number such as 12500.' },
   NEGATIVE_NUMBER: { ar: 'لا يمكن أن يكون أقل من صفر.', en: 'This cannot be below zero.' },
+  ZERO_NUMBER: { ar: 'أدخل رقمًا أكبر من 0.', en: 'Enter a number of more than 0.' },
   OUTSIDE_AUTHORIZED_RANGE: { ar: 'خارج الحدود المسموحة.', en: 'Outside the authorized range.' },
   INVALID_FEE_LIMITS: {
     ar: 'الحد الأقصى للرسم أقل من الحد الأدنى.',
