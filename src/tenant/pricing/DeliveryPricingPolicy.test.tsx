@@ -153,6 +153,18 @@ test('a route that costs less than the minimum fee shows what customers pay', as
   expect(screen.queryByText(/Customers pay/)).toBeNull();
 });
 
+test('an unfinished route can be found and removed after another pricing mode was chosen', async () => {
+  await open();
+  await press('Zone matrix', 'radio');
+  await press('Add route');
+  await press('Fixed', 'radio');
+  await press('Review changes');
+  expect(screen.getByText(/Each area route needs two areas and a fee.$/)).toBeTruthy();
+  await press('Remove route 1');
+  await press('Review changes');
+  expect(screen.getByText('Review before saving')).toBeTruthy();
+});
+
 test('prices by area are said to close every other route', async () => {
   const zonePrices = [{ originZoneId: 'zone-mezzeh', destinationZoneId: 'zone-mezzeh', feeMinor: 700_000 }];
   await open({

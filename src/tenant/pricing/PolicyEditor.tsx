@@ -119,7 +119,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
       <Versions record={record} latestVersion={latestVersion} />
       {isAllLocked && <Quiet>{copy.locked}</Quiet>}
       <PolicyParameters fields={fields} />
-      {(policy.mode === 'ZONE_BASED' || policy.roadRouteUnavailable === 'CONFIGURED_ZONE') && (
+      {/* Changed routes stay on view in every mode: an unfinished one keeps the policy from being reviewed. */}
+      {(edit.zones || policy.mode === 'ZONE_BASED' || policy.roadRouteUnavailable === 'CONFIGURED_ZONE') && (
         <ZonePriceList fields={fields} />
       )}
       <Card small>
