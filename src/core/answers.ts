@@ -4,7 +4,14 @@ import { joined } from '@/platform/bytes';
  * Checks an answer: a zod schema, or a function with the same result for code that runs at the start of the app, where
  * zod is not loaded yet.
  */
-export type AnswerSchema<Answer> = { safeParse: (answer: unknown) => { success: boolean; data?: Answer } };
+export type AnswerSchema<Answer> = {
+  safeParse: (answer: unknown) => { success: boolean; data?: Answer; error?: Error };
+};
+
+/** Names the fields in which an answer is not what the app expects. Only a development build says so. */
+export function tellDeveloper(where: string, fault: Error | undefined): void {
+  if (process.env.NODE_ENV === 'development') console.warn(where, fault?.message);
+}
 
 /**
  * Reads the whole body. `onData` is called for each part, so that a slow line that still delivers does not time out.

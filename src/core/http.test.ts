@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { isAnswerMissing } from './apiError';
 import { http } from './http';
+import { listOf } from './listOf';
 import { DEVID } from './market';
 import { type MobileSession, mapWhoAmI } from './session/record';
 import { advanceMobileSessionRevision, subscribeToMobileSessionInvalidation } from './session/revision';
@@ -77,6 +78,22 @@ test('an answer of the wrong shape ends in a sentence', async () => {
     transport.mockImplementation(async () => answer());
     await expect(orders()).rejects.toMatchObject({ code: 'UNKNOWN', message: expect.stringMatching(/^The request/) });
   }
+});
+
+test('a development build names the field by which a record is left out, or a whole answer fails', async () => {
+  const environment = jest.replaceProperty(process, 'env', { ...process.env, NODE_ENV: 'development' });
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const drivers = z.object({ drivers: listOf(z.object({ id: z.string(), phone: z.string() })) });
+  const ask = () => http({ path: '/api/tenant/drivers', answer: drivers });
+  transport.mockImplementation(async () => Response.json({ drivers: [{ id: 'd1' }, { id: 'd2', phone: '0933' }] }));
+  expect(await ask()).toEqual({ drivers: [{ id: 'd2', phone: '0933' }] });
+  expect(warn.mock.lastCall?.join(' ')).toMatch(/"phone"/);
+
+  transport.mockImplementation(async () => Response.json([]));
+  await expect(ask()).rejects.toThrow();
+  expect(warn.mock.lastCall?.join(' ')).toMatch(/^\/api\/tenant\/drivers .*expected object/s);
+  environment.restore();
+  warn.mockRestore();
 });
 
 test('a call that gets no answer says which way it failed', async () => {

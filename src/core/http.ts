@@ -1,5 +1,5 @@
 import { type FormBody, formBody } from '@/platform/formBody';
-import { type AnswerSchema, isKnown, readBody, readOnce } from './answers';
+import { type AnswerSchema, isKnown, readBody, readOnce, tellDeveloper } from './answers';
 import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
 import { resolveApiBaseUrl } from './environment';
@@ -169,7 +169,7 @@ async function request(
     if (isByGateway(response, call.path)) throw apiErrorForStatus(503, language);
     throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   }
-  const read = () => checkAnswer(call.answer, parse(content, response), language);
+  const read = () => checkAnswer(call, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
 }
 
@@ -246,11 +246,12 @@ function parse(content: string | Uint8Array, response: Response): unknown {
   }
 }
 
-function checkAnswer(schema: AnswerSchema<unknown> | undefined, answer: unknown, language: Language): unknown {
-  if (!schema) return undefined;
-  const checked = schema.safeParse(answer);
-  if (!checked.success) throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
-  return checked.data;
+function checkAnswer(call: Call, answer: unknown, language: Language): unknown {
+  if (!call.answer) return undefined;
+  const { success, data, error } = call.answer.safeParse(answer);
+  if (success) return data;
+  tellDeveloper(`${call.path} was answered otherwise than expected:`, error);
+  throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
 }
 
 // The server takes identity and scope from the token or the cookie alone; what a caller says of them is dropped.

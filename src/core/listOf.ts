@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { tellDeveloper } from './answers';
 
 /**
  * A list without its damaged entries, so that one bad record does not hide the others. Anything but a list becomes an
@@ -21,7 +22,8 @@ export function listAnswer<Entry extends z.ZodType>(entry: Entry) {
 
 function passing<Entry extends z.ZodType>(list: unknown[], entry: Entry): z.output<Entry>[] {
   return list.flatMap((element) => {
-    const { success, data } = entry.safeParse(element);
+    const { success, data, error } = entry.safeParse(element);
+    if (!success) tellDeveloper('Left out of a list:', error);
     return success ? [data] : [];
   });
 }
