@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
+import { customerCheckoutDeliveryAddressPayload, savedLocationSchema } from '../../src/checkout/addresses.ts';
 import { normalizeCheckoutConfirm } from '../../src/checkout/confirmation.ts';
 import { normalizeCheckoutQuote, originalShamCashReady } from '../../src/checkout/quote.ts';
 import { ownedCollectionSchema } from '../../src/payments/ownedCollection.ts';
@@ -22,8 +22,9 @@ async function shopping(...storeIds: string[]) {
     const line = { ...usualConfiguration(product), productId: product.id, quantity: 2, expectedCartUpdatedAt };
     await customer('POST /api/customer/cart/items', line);
   }
+  for (const address of world.addresses) address.deliveryInstructions = 'الجرس لا يعمل';
   const { body: place } = await customer('GET /api/customer/location');
-  const deliveryAddress = { ...customerCheckoutDeliveryAddressPayload(place), notes: 'الجرس لا يعمل' };
+  const deliveryAddress = customerCheckoutDeliveryAddressPayload(savedLocationSchema.parse(place));
   const deliveryAddressId = place.savedAddressId;
   const quote = async (wish: object = {}): Promise<Json> =>
     (await customer('POST /api/customer/checkout/quote', { addressId: deliveryAddressId, ...wish })).body;
