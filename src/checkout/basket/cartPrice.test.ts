@@ -36,6 +36,22 @@ test('a quote whose lines have no ids counts if it holds as many of each product
   expect(isQuoteOf([line], items)).toBe(false);
 });
 
+test('a quote may name a plain dish by its product, and the spicy one beside it by an id of its own', () => {
+  const plain = { ...line, id: 'p1', quantity: 1 };
+  const named = [{ ...quoted, cartItemId: 'p1', quantity: 1 }, quoted];
+  const { items } = normalizeCheckoutQuote({ items: named });
+  expect(isQuoteOf([plain, line], items)).toBe(true);
+  expect(
+    isQuoteOf(
+      [
+        { ...plain, quantity: 2 },
+        { ...line, quantity: 1 },
+      ],
+      items,
+    ),
+  ).toBe(false);
+});
+
 test('a line of 300 grams may be quoted as 100 and 200', () => {
   const items = [0.1, 0.2].map((quantity) => ({ ...quoted, quantity }));
   expect(isQuoteOf([{ ...line, quantity: 0.3 }], normalizeCheckoutQuote({ items }).items)).toBe(true);

@@ -2,6 +2,7 @@ import type { CustomerCartItem } from '../cart';
 import type { CheckoutQuoteLine } from '../quote';
 
 type Line = Pick<CustomerCartItem, 'id' | 'productId' | 'quantity' | 'currency'>;
+type Part = Pick<CheckoutQuoteLine, 'cartItemId' | 'productId' | 'quantity' | 'currency'>;
 
 /** The quote's line for a line of the basket, if it is still about the same product and quantity. */
 export function currentCartQuotedLine(
@@ -9,31 +10,26 @@ export function currentCartQuotedLine(
   quoted: readonly CheckoutQuoteLine[] = [],
 ): CheckoutQuoteLine | undefined {
   if (!line.id) return undefined;
-  const [match, ...others] = quoted.filter((candidate) => isAbout(line, candidate));
+  const own = { ...line, cartItemId: line.id };
+  const [match, ...others] = quoted.filter((part) => isSame(part, own) && part.quantity === line.quantity);
   const isPriced = match?.netLineTotal !== undefined && match.netLineTotal.minor >= 0n;
   return isPriced && others.length === 0 ? match : undefined;
 }
 
 /**
  * Whether a quote is still about the basket on view. One that was made before a change is not. A line of the basket may
- * be quoted in parts, such as one that is paid and one that is free.
+ * be quoted in parts, such as one that is paid and one that is free. A quoted line with the id of its product stands for
+ * all lines of that product whose own id is not quoted.
  */
-export function isQuoteOf(lines: readonly Line[], quoted: readonly CheckoutQuoteLine[]): boolean {
-  const count = (all: readonly { quantity: number }[]) => all.reduce((sum, { quantity }) => sum + quantity, 0);
-  function isWhole(part: CheckoutQuoteLine): boolean {
-    const parts = quoted.filter(({ cartItemId }) => cartItemId === part.cartItemId);
-    const own = lines.filter((line) => isPartOf(line, part));
-    // Parts of a kilo, such as 0.1 and 0.2, do not add up exactly.
-    return own.length > 0 && Math.abs(count(own) - count(parts)) < 0.001;
-  }
-  return quoted.every(isWhole) && lines.every((line) => quoted.some((part) => isPartOf(line, part)));
+export function isQuoteOf(lines: readonly Line[], quoted: readonly Part[]): boolean {
+  const ids = quoted.map(({ cartItemId }) => cartItemId);
+  const own = lines.map((line) => ({ ...line, cartItemId: ids.includes(line.id) ? line.id : line.productId }));
+  const count = (all: readonly Part[], part: Part) =>
+    all.filter((other) => isSame(other, part)).reduce((sum, { quantity }) => sum + quantity, 0);
+  // Parts of a kilo, such as 0.1 and 0.2, do not add up exactly.
+  return [...own, ...quoted].every((part) => Math.abs(count(own, part) - count(quoted, part)) < 0.001);
 }
 
-function isAbout(line: Line, quoted: CheckoutQuoteLine): boolean {
-  return isPartOf(line, quoted) && quoted.cartItemId === line.id && quoted.quantity === line.quantity;
-}
-
-/** A quoted line without an id of its own has that of its product, and stands for all lines of that. */
-function isPartOf({ id, productId, currency }: Line, quoted: CheckoutQuoteLine): boolean {
-  return [id, productId].includes(quoted.cartItemId) && quoted.productId === productId && quoted.currency === currency;
+function isSame(one: Part, other: Part): boolean {
+  return one.cartItemId === other.cartItemId && one.productId === other.productId && one.currency === other.currency;
 }
