@@ -26,6 +26,9 @@ test.each([
   ['a choice that is not required can be removed', [0, 1], ['a'], 'a', []],
   ['a further one is added', [0, 3], ['a'], 'b', ['a', 'b']],
   ['a full group takes no more', [1, 3], ['a', 'b', 'c'], 'd', ['a', 'b', 'c']],
+  ['where exactly two are needed, a further one replaces the first', [2, 2], ['a', 'b'], 'c', ['b', 'c']],
+  ['one that is missing is added', [2, 2], ['a'], 'b', ['a', 'b']],
+  ['a group that takes nothing stays empty', [0, 0], [], 'a', []],
   ['one of several goes', [1, 3], ['a', 'b', 'c'], 'b', ['a', 'c']],
   ['the last one that is needed stays', [1, 3], ['a'], 'a', ['a']],
 ])('%s', (_, [minSelections = 0, maxSelections = 1], before, pressed, after) => {

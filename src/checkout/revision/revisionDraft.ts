@@ -94,7 +94,9 @@ function toggleChoice(
     return chosen.length > minSelections ? chosen.filter((id) => id !== choiceId) : chosen;
   }
   if (maxSelections === 1) return [choiceId];
-  return chosen.length < maxSelections ? [...chosen, choiceId] : chosen;
+  if (chosen.length < maxSelections) return [...chosen, choiceId];
+  // Where exactly so many are needed, none can be taken away to make room.
+  return chosen.length > 0 && minSelections === maxSelections ? [...chosen.slice(1), choiceId] : chosen;
 }
 
 /** The lines as the request holds them. Lines with the same configuration are merged. */
