@@ -62,7 +62,7 @@ function DeskForm() {
   );
 }
 
-test('a place is chosen from the governorate down, and another governorate starts its own list of cities', async () => {
+test('a place is chosen from the governorate down, and only another place clears what is chosen in it', async () => {
   const { reads } = await open(DeskForm);
   await press('Zone: Choose an assigned record');
   expect(screen.queryByLabelText('Search by name')).toBeNull();
@@ -88,7 +88,12 @@ test('a place is chosen from the governorate down, and another governorate start
   expect(reads('/api/tenant/geo')).toBe(before + 1);
   await press('Mezzeh');
   expect(screen.getByText('Desk in city-damascus, zone-mezzeh')).toBeOnTheScreen();
-  expect(screen.getByRole('button', { name: 'Governorate: Damascus' })).toBeOnTheScreen();
+
+  for (const place of ['Governorate', 'City']) {
+    await press(`${place}: Damascus`);
+    await press('Damascus');
+    expect(screen.getByText('Desk in city-damascus, zone-mezzeh')).toBeOnTheScreen();
+  }
 });
 
 test.each<[TenantRecordKind, string, string]>([

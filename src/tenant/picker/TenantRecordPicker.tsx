@@ -26,7 +26,7 @@ type TenantRecordPickerProps = {
   cityId?: string;
   /** Lists only the cities of this governorate. */
   governorateId?: string;
-  /** Receives undefined when the user clears the choice. */
+  /** Receives another record than the chosen one, or undefined when the user clears the choice. */
   onChange: (record: TenantRecordOption | undefined) => void;
   disabled?: boolean;
   allowClear?: boolean;
@@ -52,7 +52,8 @@ function Picker(picker: TenantRecordPickerProps) {
 
   function choose(record: TenantRecordOption | undefined) {
     setChosen(record);
-    onChange(record);
+    // Forms clear what was chosen within a place when another one is reported.
+    if (record?.id !== value) onChange(record);
     setOpen(false);
   }
 
