@@ -18,7 +18,7 @@ import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.qu
 
 type PickerProps = {
   value: AddressGeography | undefined;
-  /** `names` is given only when another place was chosen. */
+  /** `names` is given only when a place was chosen, and not for a delivery area or a street. */
   onChange: (selection: AddressGeography, names?: { city: string; region: string }) => void;
   disabled?: boolean;
 };
@@ -40,9 +40,10 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     const { id: placeId, governorateId } = place;
     if (!governorateId) return;
     const city = place.nameAr || place.nameEn || place.name;
-    // The callback is skipped for a place that another choice has replaced meanwhile.
     const placeNames = { ar: place.nameAr || place.name, en: place.nameEn || place.name };
-    const selection = { governorateId, placeId, names: { place: placeNames } };
+    // The same place keeps its delivery area. It is chosen all the same, as another one may be on its way: the callback
+    // is skipped for a place that another choice has replaced meanwhile.
+    const selection = placeId === value?.placeId ? value : { governorateId, placeId, names: { place: placeNames } };
     choice.mutate(place, { onSuccess: (region) => onChange(selection, { city, region }) });
   }
 

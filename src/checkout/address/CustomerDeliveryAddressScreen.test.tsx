@@ -139,7 +139,7 @@ test('a saved address takes the position of the device only where its customer s
   expect(screen.getByText(/^Are you at .*أوتوستراد المزة 14.* now\?$/)).toBeTruthy();
   await press('Yes');
   // What she corrects afterwards is still the address where she is.
-  await type('House number', '15');
+  for (const number of ['1', '14', '15']) await type('House number', number);
   await press(SAVE);
   expect(home()).toMatchObject({ street, houseNumber: '15', latitude: door.lat, longitude: door.lng });
   await press('Saved address');
@@ -215,6 +215,22 @@ test.each([
   for (const street of ['P', 'Palm Street']) await type('Street', street);
   await press(SAVE);
   expect(world.addresses.at(-1)).toMatchObject({ street: 'Palm Street', city, latitude });
+});
+
+test.each([
+  ['its city is chosen once more', ['Damascus']],
+  ['its city is chosen once more while another one is on its way', ['Tadmor', 'Damascus']],
+])('a saved address keeps its delivery area and the position of its door when %s', async (_, cities) => {
+  await open('/delivery-address?open=form');
+  const { street, latitude, longitude, geography } = home();
+  const letGo = holdPlace('gov-homs');
+  for (const city of cities) await choose(city, /^(Damascus|Tadmor)$/);
+  letGo();
+  await answers();
+  for (const typed of [`${street}x`, street]) await type('Street', typed);
+  await press(SAVE);
+  const { tenantId, zoneId, areaId } = geography ?? {};
+  expect(home()).toMatchObject({ street, latitude, longitude, geography: { tenantId, zoneId, areaId } });
 });
 
 test('whoever is sent to give a position finds the button for it above the other saved addresses', async () => {
@@ -445,19 +461,13 @@ test('a form that is filled in before the current address can be read stays open
 });
 
 test('a place counts when its governorate is known, and the last one chosen wins', async () => {
-  const { fetch } = globalThis;
-  let answerFirst = () => {};
-  globalThis.fetch = async (input, init) => {
-    const isHeld = String(input).includes('id=gov-damascus');
-    if (isHeld) await new Promise<void>((resolve) => (answerFirst = resolve));
-    return fetch(input, init);
-  };
+  const answerFirst = holdPlace('gov-damascus');
   await open();
   await press('Add delivery address');
   await choose('Damascus', 'Choose governorate and city or village');
   expect(screen.getByRole('button', { name: SAVE })).toBeDisabled();
   await choose('Tadmor', 'Damascus');
-  await act(async () => answerFirst());
+  answerFirst();
   await answers();
 
   await type('Street', 'Palm Street');
@@ -472,7 +482,18 @@ test('a place counts when its governorate is known, and the last one chosen wins
   });
 });
 
-async function choose(name: string, button: string) {
+/** Keeps back the answers about a place until the returned function is called. */
+function holdPlace(id: string): () => void {
+  const { fetch } = globalThis;
+  const { promise, resolve } = Promise.withResolvers<void>();
+  globalThis.fetch = async (input, init) => {
+    if (String(input).includes(`id=${id}`)) await promise;
+    return fetch(input, init);
+  };
+  return resolve;
+}
+
+async function choose(name: string, button: string | RegExp) {
   await press(button);
   await type('Search places', name);
   await act(() => jest.advanceTimersByTimeAsync(300));

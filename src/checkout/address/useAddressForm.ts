@@ -93,7 +93,7 @@ export function useAddressForm(startsOpen = false) {
     if (isOpen) setOpened(true);
     setDraft((draft = { saved: current, form }) => ({
       saved: draft.saved,
-      form: { ...draft.form, ...fieldsOf(draft.form) },
+      form: withSavedPosition({ ...draft.form, ...fieldsOf(draft.form) }, draft.saved),
       isTyped: isTyped || draft.isTyped,
     }));
   }
@@ -191,6 +191,12 @@ function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: Cus
   if (addressUpdatedAt === '' || Date.parse(entry.updatedAt) < Date.parse(addressUpdatedAt ?? '')) return undefined;
   const isSameDoor = sameText([entry.street, entry.houseNumber], [address.street, address.houseNumber]);
   return isSameDoor ? undefined : entry;
+}
+
+/** The form with the saved position, if a change has dropped it and the address is the saved one again. */
+function withSavedPosition(form: AddressForm, saved: AddressForm): AddressForm {
+  const [now, before] = [form, saved].map((one) => [one.street, one.houseNumber, one.cityName, one.regionName]);
+  return form.lat == null && sameText(now, before) ? { ...form, lat: saved.lat, lng: saved.lng } : form;
 }
 
 /**
