@@ -60,7 +60,8 @@ export const customerCheckout = new Hono<SandboxEnv>()
     }
     const outcome = earlier ?? { request: text, ...(shamCashAction ? nothing : placeOrder(c, request)) };
     confirmations.set(key, outcome);
-    return c.json(receiptOf(outcome, request, c.var.world, viewerOf(c)));
+    const receipt = receiptOf(outcome, request, c.var.world, viewerOf(c));
+    return c.json(earlier ? { ...receipt, idempotentReplay: true } : receipt);
   });
 
 const nothing = { orders: [], collectionId: null };

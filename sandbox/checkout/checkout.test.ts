@@ -45,7 +45,7 @@ test('a confirmation makes one order, at the quoted price, to the door that it n
   const quoted = await quote();
   const before = world.orders.length;
   const [first, again] = await Promise.all([confirm(cash(quoted)), confirm(cash(quoted))]);
-  expect(again).toEqual(first);
+  expect(again).toMatchObject(first);
   expect(world.orders).toHaveLength(before + 1);
   const order = world.orders.at(-1);
   expect(order).toMatchObject({ id: first.body.orderId, notes: 'الجرس لا يعمل' });
@@ -268,12 +268,12 @@ test('a confirmation that never arrived is closed for good, one that did shows i
   const { body: closed } = await confirm({ ...request, shamCashAction: 'CLOSE_UNSTAGED' });
   const { requestBinding } = quoted.shamCash;
   expect(closed).toMatchObject({ orderCreated: false, shamCash: { closedUnstaged: true, requestBinding } });
-  expect((await confirm(request)).body).toEqual(closed);
+  expect((await confirm(request)).body).toMatchObject(closed);
   expect(world.payments.collections).toEqual([]);
 
   const next = { ...request, idempotencyKey: 'customer-checkout:sham_cash:2' };
   const { body: receipt } = await confirm(next);
-  expect((await confirm({ ...next, shamCashAction: 'CLOSE_UNSTAGED' })).body).toEqual(receipt);
+  expect((await confirm({ ...next, shamCashAction: 'CLOSE_UNSTAGED' })).body).toMatchObject(receipt);
 });
 
 test('a wallet that has stopped opens no payment, and its customer reads of cash', async () => {

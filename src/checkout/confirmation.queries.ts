@@ -3,6 +3,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { customerOrdersKey } from '@/business/orders/customerOrderCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
+import { type CustomerBackendCart, normalizeCustomerBackendCart } from './cart';
 import type { CheckoutConfirmBody } from './confirmation';
 import { confirmCustomerCheckout } from './confirmation.api';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';
@@ -14,19 +15,28 @@ import { clearPendingCustomerPaymentSession } from './pendingPayment';
 export function useConfirmCustomerCheckout() {
   const { user, scope } = useCustomer();
   const cache = useQueryClient();
+  const basket = [...qk.customer.cart(), ...scope];
   return useMutation({
     mutationFn: async (body: CheckoutConfirmBody) => confirmCustomerCheckout(requireUser(user), body),
-    onSuccess: ({ success, orderCreated }) => {
+    onMutate: () => cache.getQueryData<CustomerBackendCart>(basket)?.updatedAt,
+    onSuccess: ({ success, orderCreated, cartCleared, idempotentReplay }, _, orderedVersion) => {
       if (!success || !orderCreated) return;
       clearPendingCustomerPaymentSession();
       cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
+      if (!cartCleared || idempotentReplay) return;
+      // The next read may be lost. What the customer has put into the basket since she ordered stays on view.
+      cache.setQueryData<CustomerBackendCart>(basket, (cart) =>
+        cart && cart.updatedAt === orderedVersion
+          ? normalizeCustomerBackendCart({ ...cart, items: [], itemCount: 0, subtotal: 0 })
+          : cart,
+      );
     },
     // Also after a failure: the order may exist all the same.
     onSettled: () => {
       const orders = user && customerOrdersKey(user);
       // A list that was asked for before the order was made does not show whether it is there.
       if (orders) void cache.cancelQueries({ queryKey: orders });
-      for (const queryKey of [[...qk.customer.quote(), ...scope], [...qk.customer.cart(), ...scope], orders]) {
+      for (const queryKey of [[...qk.customer.quote(), ...scope], basket, orders]) {
         if (queryKey) void cache.invalidateQueries({ queryKey });
       }
     },

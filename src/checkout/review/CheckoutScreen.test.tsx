@@ -313,6 +313,33 @@ test('an order that was placed is no news above the next basket', async () => {
   expect(button(PLACE)).toBeEnabled();
 });
 
+test('the basket is empty once its order is placed, also when it cannot be read again', async () => {
+  fillBasket();
+  await open();
+  planFault(world, { path: '/api/customer/cart', kind: 'drop', next: 99 });
+  await press(PLACE);
+  await goTo('/checkout');
+  expect(screen.getByText('Your basket is empty')).toBeTruthy();
+});
+
+test('whoever finds her last order again keeps the basket that she has filled since', async () => {
+  fillBasket();
+  await open();
+  planFault(world, { path: CONFIRM, kind: 'dropAnswer' });
+  planFault(world, { path: CONFIRM, kind: 'drop' });
+  await press(PLACE);
+  await press('OK');
+  fillBasket();
+  await act(() => queryClient.invalidateQueries());
+  await answers();
+  planFault(world, { path: '/api/customer/cart', kind: 'drop', next: 99 });
+  await press('Check it, and place it if it is missing');
+  expect(screen.getByText('the way of the order')).toBeTruthy();
+  await goTo('/checkout');
+  expect(button(PLACE)).toBeTruthy();
+  expect(screen.queryByText('Your basket is empty')).toBeNull();
+});
+
 test('a store that closes while the order is read is named as the reason', async () => {
   const store = fillBasket();
   await open();

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { newCustomerCheckoutAttempt } from '@/checkout/attempt/attempt';
 import { queryClient } from '@/core/queryCache';
 import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -364,6 +365,27 @@ test('the sums of an order come to its total, also with a discount and a tax', a
   await follow(order);
   expect(screen.getByText(/-1,000 SYP/)).toBeTruthy();
   expect(screen.getByText(/[^\d,]7 SYP/)).toBeTruthy();
+});
+
+test.each([
+  ['the order that was placed last', true],
+  ['another order', false],
+])('that it was placed is said of %s while it cannot be read', async (_, isLast) => {
+  const order = newOrder();
+  const owner = { userId: order.customerId, tenantId: null };
+  const versions = { cartId: 'x', cartUpdatedAt: 'x', quoteFingerprint: 'x', deliveryAddressFingerprint: 'x' };
+  const request = { methodId: 'COD' as const, idempotencyKey: 'customer-checkout', deliveryAddress: {} };
+  const attempt = newCustomerCheckoutAttempt({ owner, request, ...versions });
+  const outcome = { state: 'confirmed', orderId: isLast ? order.id : 'order-before' };
+  const record = 'nolto:checkout-attempt:v1:["customer-layla",null]';
+  await storage.write(record, JSON.stringify({ ...attempt, ...outcome }));
+  planFault(world, { path: `/api/customer/orders/${order.id}`, kind: 'drop', next: 4 });
+  await follow(order);
+  expect(screen.getByText(/^Unable to connect/)).toBeTruthy();
+  expect(screen.queryAllByText('Order placed')).toHaveLength(isLast ? 1 : 0);
+  world.faults.length = 0;
+  await press('Retry');
+  expect(screen.queryByText('Order placed')).toBeNull();
 });
 
 test('a handover shows while only the tracking goes unanswered', async () => {

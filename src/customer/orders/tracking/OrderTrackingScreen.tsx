@@ -6,6 +6,7 @@ import { localizedOrderAddress } from '@/business/orders/addressNames';
 import { isGivenBack } from '@/business/orders/orderPayment';
 import { hasReached, isFinished, isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
+import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
 import {
   customerCheckoutLabel,
   describeCustomerOrderStatus,
@@ -51,6 +52,10 @@ export function OrderTrackingScreen() {
   const details = useOrderDetails(orderId);
   const tracking = useCustomerOrderTracking(orderId);
   const isFollowed = tracking.data !== undefined || hasFailed(tracking);
+  const { data: lastOrdered } = useCheckoutAttempt().read;
+  // Whoever has just ordered must not read only that something failed, and order again.
+  const isPlaced = details.data === undefined && lastOrdered?.orderId === orderId;
+  const reason = errorText(details.error, language) || customerCheckoutLabel(language, 'emptyTracking');
   const refresh = () => {
     void tracking.refetch();
     return details.refetch();
@@ -72,7 +77,7 @@ export function OrderTrackingScreen() {
     >
       <ReadView
         read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
-        failure={{ title: errorText(details.error, language) || customerCheckoutLabel(language, 'emptyTracking') }}
+        failure={isPlaced ? { title: t('customer.orderPlaced'), body: reason } : { title: reason }}
       >
         {(order) => (
           <Sections order={trackOrder({ ...details, data: order }, tracking)} details={details} tracking={tracking} />
