@@ -51,6 +51,20 @@ export function useCustomerAddressBook({ enabled = true } = {}) {
 }
 
 /**
+ * What the customer wrote about the door and for the driver. The current address may come without it. The address book
+ * has it.
+ */
+export function useDirections({ address, savedAddressId }: Partial<CustomerSavedLocation> = {}) {
+  const isWhole = address?.extraDetails !== undefined && address.notes !== undefined;
+  const book = useCustomerAddressBook({ enabled: address != null && !isWhole });
+  const entry = book.data?.addresses.find(({ id }) => id === savedAddressId);
+  return {
+    details: (address?.extraDetails ?? entry?.addressLine2 ?? '').trim(),
+    notes: (address?.notes ?? entry?.deliveryInstructions ?? '').trim(),
+  };
+}
+
+/**
  * Lock shared by saving and choosing an address: a form that is opened again during a save cannot add the address
  * twice.
  */

@@ -1,5 +1,6 @@
 import {
   addressBookSchema,
+  addressWithDetails,
   customerCheckoutDeliveryAddressPayload,
   customerCheckoutLocationPayload,
   savedAddressForm,
@@ -42,6 +43,15 @@ test('requests carry the address without what only the app needs', () => {
   expect(payload?.addressObject).not.toHaveProperty('savedLabel');
   expect(payload?.addressObject).not.toHaveProperty('savedAddressId');
   expect(customerCheckoutDeliveryAddressPayload(current)).not.toHaveProperty('coordinates');
+});
+
+test.each([
+  ['Main Street 14', '4', 'Main Street 14, 4'],
+  ['Main Street, Mezzeh', '', 'Main Street, Mezzeh'],
+  ['شارع الحمرا، الطابق الثالث', 'الطابق الثالث', 'شارع الحمرا، الطابق الثالث'],
+  ['', 'Blue door', ''],
+])('the address "%s" with the details "%s" reads "%s"', (line, details, whole) => {
+  expect(addressWithDetails(line, details, 'en')).toBe(whole);
 });
 
 test('an address without a directory place says so', () => {

@@ -158,6 +158,12 @@ export function savedLocationOf(form: CustomerLocationInput, language: Language)
   };
 }
 
+/** The address in one line, with the details that tell its door from others in the street. */
+export function addressWithDetails(line: string, details: string, language: Language): string {
+  const hasDetails = [', ', '، '].some((comma) => line.endsWith(comma + details));
+  return line === '' || hasDetails ? line : localeList([line, details], language);
+}
+
 export function isMissingSavedDetails(form: CustomerLocationInput): boolean {
   const { savedLabel, savedIsDefault, geography, extraDetails, notes, lat } = form;
   return !savedLabel || !geography || [savedIsDefault, extraDetails, notes, lat].includes(undefined);

@@ -156,8 +156,9 @@ test.each([
     await press('OK');
   }
   await press('Submit request');
-  const street = isChangedElsewhere ? 'المزة 14' : 'الحمرا 3';
-  expect(world.directRequests.slice(before)).toMatchObject([{ deliveryAddress: expect.stringContaining(street) }]);
+  // The details of the door come last.
+  const address = isChangedElsewhere ? /المزة 14.*, الطابق الثالث$/ : /الحمرا 3.*, الطابق الثالث$/;
+  expect(world.directRequests.slice(before)).toMatchObject([{ deliveryAddress: expect.stringMatching(address) }]);
 });
 
 test.each([

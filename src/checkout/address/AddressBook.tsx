@@ -50,6 +50,8 @@ function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {
   const copy = deliveryAddressCopy[language];
   const { names } = entry.geography ?? {};
   const door = `${entry.street} ${entry.houseNumber}`.trim();
+  // Many houses have no number, and only the details tell two homes in one street apart.
+  const details = entry.addressLine2.trim();
   const places = [
     addressGeoName(names?.place, language) || entry.city,
     addressGeoName(names?.area, language),
@@ -61,7 +63,7 @@ function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {
     <ActionPressable
       role="radio"
       checked={isChosen}
-      label={[door, ...places, coverage].join('. ')}
+      label={[door, details, ...places, coverage].filter(Boolean).join('. ')}
       disabled={disabled}
       onPress={onPress}
       style={[styles.entry, { borderColor: isChosen ? palette.blue : palette.border }]}
@@ -69,6 +71,7 @@ function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {
     >
       <View style={styles.texts}>
         <Text style={[styles.door, { color: palette.text }]}>{door}</Text>
+        {details !== '' && <Text style={[styles.small, { color: palette.text }]}>{details}</Text>}
         <Text style={small}>{places.join(' · ')}</Text>
         <Text style={small}>{coverage}</Text>
       </View>

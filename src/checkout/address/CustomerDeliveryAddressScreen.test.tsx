@@ -82,6 +82,20 @@ beforeEach(() => {
   });
 });
 
+test('two homes in one street without house numbers are told apart in the address book', async () => {
+  const homes = ['', 'Blue door'].map((addressLine2, at) => ({
+    ...home(),
+    id: `home-${at}`,
+    houseNumber: '',
+    addressLine2,
+  }));
+  world.addresses = homes;
+  await open();
+  expect(screen.getByText('Blue door')).toBeTruthy();
+  await press(/^أوتوستراد المزة\. Blue door\. /, 'radio');
+  expect(world.chosenAddresses.get('customer-layla')?.id).toBe('home-1');
+});
+
 test('an address that stays as it is leads on without a request', async () => {
   await open();
   await press(GO_ON);

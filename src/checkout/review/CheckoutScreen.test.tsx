@@ -108,16 +108,16 @@ beforeEach(async () => {
 test('the review shows what goes to the driver with the address, also when only the address book has it', async () => {
   fillBasket();
   const home = world.addresses.find(({ id }) => id === 'layla-home');
-  Object.assign(home ?? {}, { deliveryInstructions: 'Bring it to my neighbour' });
+  Object.assign(home ?? {}, { addressLine2: 'Blue door', deliveryInstructions: 'Bring it to my neighbour' });
   await open();
-  expect(screen.getByText('Bring it to my neighbour')).toBeTruthy();
+  for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
 
   const location = queryClient.getQueryData<CustomerSavedLocation>([...qk.customer.location(), 'customer-layla']);
-  const body = { ...location, address: { ...location?.address, notes: null } };
+  const body = { ...location, address: { ...location?.address, extraDetails: null, notes: null } };
   planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
   await act(() => queryClient.invalidateQueries());
   await answers();
-  expect(screen.getByText('Bring it to my neighbour')).toBeTruthy();
+  for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
 });
 
 test('the customer orders again after an unknown outcome only once they have looked at their orders', async () => {

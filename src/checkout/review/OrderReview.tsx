@@ -18,7 +18,7 @@ import { Picture } from '@/ui/widgets/Picture';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { deliveryAddressCopy } from '../address/deliveryAddress.copy';
 import type { CustomerSavedLocation } from '../addresses';
-import { useCustomerAddressBook } from '../addresses.queries';
+import { useDirections } from '../addresses.queries';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { LineChoices } from '../LineChoices';
 import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
@@ -55,7 +55,7 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
         <Text style={[styles.text, { color: palette.text }]}>
           {addressLine(location, language) || copy.missingAddress}
         </Text>
-        <DeliveryNotes location={location} />
+        <Directions location={location} />
       </V2Section>
       <V2Section title={copy.payment} action={change(copy.payment, () => navigation.dispatch(backTo('payment')))}>
         <Payment method={method} quote={quote} />
@@ -97,20 +97,25 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
   );
 }
 
-/** What the customer wrote for the driver. It is kept with the address, and may not fit today's order. */
-function DeliveryNotes({ location: { address, savedAddressId } }: { location: CustomerSavedLocation }) {
+/**
+ * What tells the door from others in its street, and what the customer wrote for the driver. It is kept with the address,
+ * and may not fit today's order.
+ */
+function Directions({ location }: { location: CustomerSavedLocation }) {
   const { palette, language } = useCodUI();
-  // The current address may come without its instructions. The address book has them.
-  const book = useCustomerAddressBook({ enabled: address?.notes === undefined });
-  const entry = book.data?.addresses.find(({ id }) => id === savedAddressId);
-  const notes = (address?.notes ?? entry?.deliveryInstructions ?? '').trim();
-  if (!notes) return null;
+  const { details, notes } = useDirections(location);
+  const text = [styles.text, { color: palette.text }];
   return (
     <>
-      <Text style={[styles.small, styles.notes, { color: palette.muted }]}>
-        {deliveryAddressCopy[language].instructions}
-      </Text>
-      <Text style={[styles.text, { color: palette.text }]}>{notes}</Text>
+      {details !== '' && <Text style={text}>{details}</Text>}
+      {notes !== '' && (
+        <>
+          <Text style={[styles.small, styles.notes, { color: palette.muted }]}>
+            {deliveryAddressCopy[language].instructions}
+          </Text>
+          <Text style={text}>{notes}</Text>
+        </>
+      )}
     </>
   );
 }

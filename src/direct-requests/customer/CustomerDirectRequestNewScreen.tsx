@@ -2,8 +2,8 @@ import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
-import { type CustomerSavedLocation, customerCheckoutLocationPayload } from '@/checkout/addresses';
-import { useCustomerSavedLocation, useIsAddressChanging } from '@/checkout/addresses.queries';
+import { addressWithDetails, type CustomerSavedLocation, customerCheckoutLocationPayload } from '@/checkout/addresses';
+import { useCustomerSavedLocation, useDirections, useIsAddressChanging } from '@/checkout/addresses.queries';
 import { reasonForPeople } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
@@ -94,7 +94,9 @@ export function CustomerDirectRequestNewScreen() {
   const comeBack = useEffectEvent(() => setDraft((last) => (last.address === '' ? remember(last) : last)));
   useFocusEffect(useCallback(() => comeBack(), []));
 
-  const deliveryAddress = place.data?.deliveryAddress ?? '';
+  // The operator reads nothing else of the address.
+  const { details } = useDirections(place.data);
+  const deliveryAddress = addressWithDetails(place.data?.deliveryAddress ?? '', details, language);
   const location = customerCheckoutLocationPayload(place.data);
   const bind = (name: keyof typeof typed) => ({
     value: typed[name],
