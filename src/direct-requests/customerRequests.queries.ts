@@ -6,7 +6,7 @@ import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
 
 /** How often requests on view are read again, as their state changes while the customer waits. */
 export const REQUEST_ANEW_MS = 15_000;
@@ -78,6 +78,13 @@ export function useCreateCustomerDirectRequest() {
       // An answer may hold no more than the id.
       return created ?? newRequestIn(after, input, before);
     },
+    show: (cache, created, _, customer) =>
+      // Without its texts, it would look as if they were lost.
+      created?.title &&
+      showNewRecord(cache, customer, created, {
+        lists: qk.directRequests.customerList(),
+        page: qk.directRequests.customerDetails(created.id),
+      }),
     changes: () => [qk.directRequests.any()],
   });
 }

@@ -12,6 +12,7 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { CustomerDirectRequestDetailScreen } from './customer/CustomerDirectRequestDetailScreen';
 import { CustomerDirectRequestNewScreen } from './customer/CustomerDirectRequestNewScreen';
+import { CustomerDirectRequestsScreen } from './customer/CustomerDirectRequestsScreen';
 import { REQUEST_ANEW_MS } from './customerRequests.queries';
 import { buildTenantDirectRequestSettingsUpdate } from './feeRule';
 import { TenantDirectRequestAccountingScreen } from './tenant/TenantDirectRequestAccountingScreen';
@@ -21,6 +22,7 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const routes = {
+  '(customer)/direct-requests/index': CustomerDirectRequestsScreen,
   '(customer)/direct-requests/new': CustomerDirectRequestNewScreen,
   '(customer)/again': CustomerDirectRequestNewScreen,
   '(customer)/delivery-address': CustomerDeliveryAddressScreen,
@@ -78,6 +80,25 @@ test('a request that was sent and cannot be read yet is not said to have failed'
   planFault(world, { path: '/api/customer/direct-requests/request-3', kind: 'drop' });
   await signInAs('customer', '/direct-requests/request-3');
   await waitFor(() => screen.getByText('Unable to connect. Check your connection and try again.'));
+  expect(screen.queryByText(/^Unable to complete the request/)).toBeNull();
+});
+
+test.each([
+  ['is on view at once, on its page and in the list,', undefined, 1],
+  ['of which the server tells only the id is not shown without its texts', { id: 'request-3' }, 0],
+])('a request %s while nothing can be read', async (_, body, times) => {
+  const world = await openAs('customer', '/direct-requests/new');
+  await type('Title', 'Olive oil');
+  await type('Description', 'Two litres from Idlib');
+  const requests = '/api/customer/direct-requests';
+  if (body) planFault(world, { path: requests, method: 'POST', kind: 'refuse', status: 200, body });
+  planFault(world, { path: requests, method: 'GET', kind: 'drop', next: 99 });
+  await press('Submit request');
+  expect(screen.queryAllByRole('heading', { name: 'Olive oil' })).toHaveLength(times);
+  await act(async () => router.replace('/direct-requests'));
+  await settle();
+  expect(screen.queryAllByText('Olive oil')).toHaveLength(times);
+  expect(screen.getByText('Unable to connect. Check your connection and try again.')).toBeTruthy();
   expect(screen.queryByText(/^Unable to complete the request/)).toBeNull();
 });
 

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { changeTicket } from '../../sandbox/support/tickets';
 import { SupportWorkspace } from './SupportWorkspace';
@@ -83,4 +84,25 @@ test('an answer that a slow server takes after all is not sent once more', async
   expect(screen.getByLabelText('Reply to the current ticket')).toHaveDisplayValue('');
   expect(screen.queryByText(/^Not confirmed/)).toBeNull();
   expect(ticket?.notes.filter(({ message }) => message === 'It was late.')).toHaveLength(1);
+});
+
+test.each([
+  ['joins the list', false, 1],
+  ['is on view although the list could never be read', true, 0],
+])('a new ticket after which nothing can be read %s', async (_, isUnread, rows) => {
+  await signIn('driver', { locale: 'en' });
+  const tickets = { path: '/api/driver/support/tickets', method: 'GET', kind: 'drop' } as const;
+  if (isUnread) planFault(world, tickets);
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+  await fireEvent.changeText(screen.getByLabelText('Subject'), 'Flat tyre');
+  await fireEvent.changeText(screen.getByLabelText('Message'), 'Who pays for it?');
+  // Without a list, the app reads it before it sends anything.
+  if (isUnread) planFault(world, { ...tickets, kind: 'slow', delayMs: 0 });
+  planFault(world, { ...tickets, next: 99 });
+  await press('Create ticket');
+  world.faults.length = 0;
+  expect(screen.queryAllByRole('button', { name: 'Flat tyre, Driver · Medium, New' })).toHaveLength(rows);
+  expect(screen.getByText('Who pays for it?')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Message')).toHaveDisplayValue('');
 });

@@ -5,7 +5,7 @@ import { beforeSending } from '@/core/apiError';
 import { runCommand } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
 
 const supportTicketsKey = ['support', 'tickets'];
 const supportTicketKey = (id: string) => ['support', 'ticket', id];
@@ -52,6 +52,8 @@ export function useCreateSupportTicket() {
       });
       return newTicketIn(after, ticket, before);
     },
+    show: (cache, created, _, user) =>
+      created && showNewRecord(cache, user, created, { lists: supportTicketsKey, page: supportTicketKey(created.id) }),
     changes: () => [supportTicketsKey],
   });
 }

@@ -2,6 +2,7 @@ import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/di
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
@@ -18,7 +19,7 @@ export function CustomerDirectRequestsScreen() {
     <ListPage
       title={copy.featureTitle}
       read={requests}
-      failure={{ title: copy.requestFailed }}
+      failure={{ title: errorText(requests.error, language) ?? copy.requestFailed }}
       empty={<EmptyState icon="file-tray-outline" title={copy.emptyCustomer} />}
       rows={requests.data}
       keyOf={({ id }) => id}

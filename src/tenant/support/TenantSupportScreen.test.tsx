@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { latestFirst } from '../../../sandbox/support/tickets';
@@ -49,6 +50,21 @@ test('an answer stays with its ticket while the operator searches and asks the p
   expect(screen.getByRole('button', { name: 'Printers · New' })).toBeOnTheScreen();
   await press('Save changes');
   expect(printer.notes.map(({ message }) => message)).toEqual(['Which model?']);
+});
+
+test('a request to the platform joins the list of its kind, although nothing can be read after it', async () => {
+  await open();
+  await fireEvent.press(screen.getByRole('tab', { name: 'Escalation' }));
+  await settle();
+  await press('Request platform support');
+  await write('Subject', 'Printers');
+  await write('How can we help?', 'Which ones do you support?');
+  planFault(world, { path: '/api/tenant/support', method: 'GET', kind: 'drop', next: 99 });
+  await press('Send support request');
+  expect(screen.getByRole('button', { name: 'Printers · New' })).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('tab', { name: 'Incoming' }));
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Printers · New' })).toBeNull();
 });
 
 test('a ticket that the server lists twice is one ticket, and its files can be opened, however they are named', async () => {

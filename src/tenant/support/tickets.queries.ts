@@ -1,7 +1,7 @@
 import { hasStatus } from '@/core/apiError';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { TenantSupportFilter, TenantSupportTicket } from './tickets';
 import {
   createPlatformRequest,
@@ -61,6 +61,9 @@ export function useTenantSupportCreateTicket() {
       },
       isDone: (found) => found !== undefined,
     }),
+    show: (cache, created, _, tenant) =>
+      created &&
+      showNewRecord(cache, tenant, created, { lists: [...TICKETS, 'ESCALATION'], page: ticketKey(created.id) }),
     changes: () => [TICKETS, STATS],
   });
 }

@@ -1,4 +1,5 @@
-import type { keepPreviousData, Query, QueryKey } from '@tanstack/react-query';
+import type { keepPreviousData, Query, QueryClient, QueryKey } from '@tanstack/react-query';
+import { eachOnce } from '@/core/listOf';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useRead } from './useRead';
@@ -62,3 +63,16 @@ const ownerOf = (session: MobileSession | null) => [
  * alike.
  */
 export const sessionKey = (key: QueryKey) => [...key, 'session'];
+
+/** Puts a new record first in its lists, and on its own page, as the read after its creation may be lost. */
+export async function showNewRecord<Entry extends { id: string }>(
+  cache: QueryClient,
+  session: MobileSession,
+  created: Entry,
+  { lists, page }: { lists: QueryKey; page: QueryKey },
+): Promise<void> {
+  // A read that is under way may have been answered before the record was there.
+  await cache.cancelQueries({ queryKey: lists });
+  cache.setQueriesData<Entry[]>({ queryKey: lists }, (known) => known && eachOnce([created, ...known]));
+  cache.setQueryData([...sessionKey(page), ...ownerOf(session)], created);
+}
