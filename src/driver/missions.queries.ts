@@ -10,7 +10,7 @@ import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useRead } from '@/ui/reads/useRead';
 import { driverKeys, driverScope, repeatedWhenLost, unlessRefused, useDriverUser } from './driver.queries';
-import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
+import { feedWithAccepted, feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
 import { orderInFeed, withoutExpiredOffers } from './missions/missionModel';
 
 const POLLING_MS = 15_000;
@@ -84,6 +84,9 @@ function missionViews(cache: QueryClient, user: MobileSession) {
         (mission) => mission && withStep(mission, orderId, status),
       );
     },
+    showAccepted(offered: Order, orderId: string) {
+      changeFeed((feed) => feedWithAccepted(feed, offered, orderId, user));
+    },
     dropOffer(order: Order) {
       changeFeed((feed) => feedWithoutOffer(feed, order));
     },
@@ -115,8 +118,8 @@ export function useDriverAcceptAvailableOrder() {
       return offer?.orderIds[0] ?? id;
     },
     showsRefusal: ({ offer }) => offer !== undefined,
-    show: ({ showStep, dropOffer }, _orderId, order) =>
-      order.offer ? dropOffer(order) : showStep(order.id, 'ASSIGNED'),
+    show: ({ showStep, showAccepted }, orderId, order) =>
+      order.offer ? showAccepted(order, orderId) : showStep(orderId, 'ASSIGNED'),
   });
 }
 

@@ -78,7 +78,7 @@ function letAnswerWait() {
   return () => resolve(true);
 }
 
-test('sharing ends with the order, and not while the order is only being read again', async () => {
+test('sharing ends with the order, and not while the order is only being read again, or for the first time', async () => {
   const answer = letAnswerWait();
   const { sharing, rerender } = await show();
   await act(async () => void sharing().start());
@@ -86,6 +86,9 @@ test('sharing ends with the order, and not while the order is only being read ag
   order = undefined;
   await rerender();
   order = known;
+  await rerender();
+  // Of an order that has just been accepted, the app may not know this yet.
+  order = change({ assignedAt: '2026-03-01T10:00:00Z' });
   await rerender();
   answer();
   await waitFor(() => expect(sharing()).toMatchObject({ enabled: true, state: 'active', error: null }));

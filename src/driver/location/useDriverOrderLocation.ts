@@ -146,7 +146,7 @@ function useStart({ order, orderIds, user, locale, isFocused }: StartOptions) {
   }
 
   // Undefined while the order is being read again, which does not cancel a start.
-  const now = order && JSON.stringify([user && ownerIdOf(user), order.id, order.driverId, order.assignedAt, eligible]);
+  const now = order && JSON.stringify([user && ownerIdOf(user), order.id, eligible]);
   const [purpose, setPurpose] = useState(now);
   if (now && now !== purpose) setPurpose(now);
   const cancelWhatIsOver = useEffectEvent(cancel);

@@ -1,12 +1,15 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { money, sumOf } from '@/core/money';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { formatMoney } from '@/ui/money/formatMoney';
 import type { Driver } from '../../../sandbox/accounts/people';
 import { offer, openMissions } from '../../../sandbox/driver/missions';
 import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
+import { cashDueOf } from '../../../sandbox/payments/payments';
 import { DAY, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -146,6 +149,38 @@ test('an accepted mission is on view as soon as its page opens, also on a slow l
   holdBack(world, '/api/driver/orders', 'GET');
   await press('Accept Order');
   expect(button('Confirm pickup')).toBeTruthy();
+});
+
+test.each([
+  ['all stores', 0],
+  ['the second store', 2],
+])('an accepted offer of %s is the driver’s mission although nothing can be read after it', async (_, scope) => {
+  const orders = haveOffer(2) as [Order, Order];
+  for (const order of orders) order.paymentMethod = 'COD';
+  await open(DriverMissionDetailsScreen);
+  const accepted = scope === 0 ? orders : [orders[1]];
+  const cashOf = (some: Order[]) =>
+    formatMoney(sumOf(some.map((order) => money(BigInt(cashDueOf(order, world)), 'SYP'))), 'en');
+  const due = cashOf(accepted);
+  await press('Accept Order');
+  await choose(scope);
+  planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 99 });
+  await press('Accept Order');
+  expect(orders.map(({ driverId }) => driverId === DRIVER)).toEqual([scope === 0, true]);
+  expect(screen.getAllByText(due).length).toBeGreaterThan(0);
+  const ofFirst = [orders[0].id, cashOf([orders[0]])].map((text) => screen.queryByText(text, { exact: false }));
+  expect(ofFirst.map((text) => text !== null)).toEqual([scope === 0, scope === 0]);
+  expect(screen.getByRole('button', { name: 'Start location sharing' })).toBeTruthy();
+
+  await act(async () => router.back());
+  expect(tab('Collecting, 1')).toBeSelected();
+  expect(screen.getByText(due)).toBeTruthy();
+  expect(screen.getByText(`${accepted.length} pickup stop${scope === 0 ? 's' : ''}`)).toBeTruthy();
+
+  world.faults.splice(0);
+  for (const order of accepted) move(world, order, 'CANCELLED', 'MERCHANT');
+  await pass(POLL);
+  expect(tab('Collecting, 0')).toBeTruthy();
 });
 
 test.each([

@@ -1,7 +1,8 @@
-import type { MissionFeed } from '@/business/drivers/drivers.api';
+import { hasAccepted, type MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { missionState } from './missionModel';
+import type { MobileSession } from '@/core/session/record';
+import { activeMissionStops, hasStops, isGrouped, missionState } from './missionModel';
 
 // These functions put the result of a command into the cached missions, so that it is in view before the next read.
 
@@ -39,5 +40,50 @@ export function feedWithoutOffer(feed: MissionFeed, { id, offer, navigation }: O
     assignedOrders: feed.assignedOrders.filter(isOther),
     deliveryMissions: feed.deliveryMissions?.filter(isOther),
     availableOffers: feed.availableOffers.filter((order) => !offer || order.offer?.missionId !== offer.missionId),
+  };
+}
+
+/**
+ * The feed after the driver has accepted an offer. The mission is among the driver's own, with what the offer has shown
+ * of it, unless the server has already listed it there. `orderId` is the order by which it opens.
+ */
+export function feedWithAccepted(feed: MissionFeed, offered: Order, orderId: string, driver: MobileSession) {
+  const { assignedOrders, deliveryMissions, ...others } = feedWithoutOffer(feed, offered);
+  const mission = acceptedMission(offered, orderId, driver);
+  const withMission = (orders: Order[]) =>
+    orders.some((order) => hasAccepted(order, orderId)) ? orders : [mission, ...orders];
+  return {
+    ...others,
+    assignedOrders: withMission(assignedOrders),
+    deliveryMissions: deliveryMissions && withMission(deliveryMissions),
+  };
+}
+
+/** What an offer tells of the order in its list only, and not of others that the driver accepts with it or instead. */
+const ofOneOrder = {
+  merchantName: undefined,
+  merchantAddress: undefined,
+  items: [],
+  total: undefined,
+  paymentStatus: undefined,
+} satisfies Partial<Order>;
+
+function acceptedMission(offered: Order, id: string, driver: MobileSession): Order {
+  const { navigation } = offered;
+  const isOther = offered.id !== id;
+  const isPart = isGrouped(offered) && !hasStops(offered);
+  return {
+    ...offered,
+    ...((isOther || isPart) && ofOneOrder),
+    id,
+    offer: undefined,
+    status: 'ASSIGNED',
+    driverId: driver.driverId ?? driver.id,
+    driverConfirmed: true,
+    navigation: navigation && {
+      ...navigation,
+      orderReference: isOther ? undefined : navigation.orderReference,
+      stops: activeMissionStops(navigation.stops).map((stop) => ({ ...stop, status: 'ASSIGNED', accepted: true })),
+    },
   };
 }

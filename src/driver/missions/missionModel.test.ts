@@ -1,7 +1,8 @@
 import { missionFeed } from '@/business/drivers/drivers.api';
-import { mapOrder } from '@/business/orders/order';
+import { mapOrder, type Order } from '@/business/orders/order';
+import { testSession } from '@/testing/testSession';
 import { pickupCount } from './missionCard.copy';
-import { feedWithoutOffer } from './missionChanges';
+import { feedWithAccepted, feedWithoutOffer } from './missionChanges';
 import {
   cashToCollect,
   driverOrderFilters,
@@ -133,6 +134,17 @@ test('an answered offer takes away what waited for the answer, but not what the 
   const feed = missionFeed.parse({ assignedOrders: [waiting, own] });
   const left = feed.assignedOrders.reduce(feedWithoutOffer, feed);
   expect(left.assignedOrders).toMatchObject([own]);
+});
+
+test.each([
+  ['is that of its only order', ['o1'], 900n],
+  ['is unknown, when it comes with others', ['o1', 'o2'], undefined],
+  ['is unknown, when only another one was chosen', ['o2'], undefined],
+])('the cash of an accepted offer without a route %s', (_, orderIds, minor) => {
+  const feed = missionFeed.parse({ availableOffers: [{ ...byCash, offer: { missionId: 'm1', orderIds } }] });
+  const [order] = feed.availableOffers as [Order];
+  const { active } = driverWorkspace(feedWithAccepted(feed, order, orderIds[0] ?? '', testSession()));
+  expect(active.map((mission) => cashToCollect(mission)?.[0]?.minor)).toEqual([minor]);
 });
 
 test('each mission is listed once, and waits for an answer as soon as one of its orders does', () => {

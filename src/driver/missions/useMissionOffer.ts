@@ -9,7 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
-import { driverWorkspace, isGrouped, orderToAnswer } from './missionModel';
+import { driverWorkspace, isGrouped, orderToAnswer, partOfMission } from './missionModel';
 
 /** All stores of a mission, or the id of one store's order. */
 export type MissionScope = 'all' | MissionStop['id'];
@@ -108,5 +108,5 @@ function useScope(version: string) {
 
 function withinScope(order: Order, scope: MissionScope): Order {
   if (!order.offer || scope === 'all') return order;
-  return { ...order, offer: { ...order.offer, orderIds: [scope] } };
+  return { ...partOfMission(order, scope), offer: { ...order.offer, orderIds: [scope] } };
 }
