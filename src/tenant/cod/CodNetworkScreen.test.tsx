@@ -171,11 +171,21 @@ test('a batch holds only chosen orders, also when a colleague has received the c
   const made = () => network.batches.filter(({ status }) => status === 'AWAITING_RECEIVER');
   const create = () => screen.getByRole('button', { name: 'Create batch' });
 
+  const chooseAgain = async () => {
+    await press(/^Driver: /);
+    await press('Omar Jaber');
+    await press(/^Currency: /);
+    await press('SYP');
+  };
+
   await choose(first);
+  await chooseAgain();
   receive(first);
   await hearMessage();
   screen.getByText(/^The cash of the selected orders is no longer with the driver/);
   expect(create()).toBeDisabled();
+  await chooseAgain();
+  expect(screen.queryByText(/^The cash of the selected orders is no longer with the driver/)).toBeNull();
 
   await choose(second);
   await choose(third);

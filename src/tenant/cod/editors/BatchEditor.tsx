@@ -97,7 +97,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
             value={form.driverId}
             options={list.drivers.map(({ id }) => ({ id, name: nameOf(id) }))}
             disabled={busy}
-            onChange={(driverId) => change({ driverId, orderIds: [] })}
+            onChange={(driverId) => change({ driverId, orderIds: driverId === form.driverId ? chosen : [] })}
           />
         )}
       </ReadView>
@@ -106,7 +106,9 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
         value={form.currency}
         options={COD_CURRENCIES.map((code) => ({ id: code, name: currencyLabel(code, language) }))}
         disabled={busy}
-        onChange={(currency) => change({ currency: currency as CodCurrency, pointId: '', orderIds: [] })}
+        onChange={(currency) =>
+          currency !== form.currency && change({ currency: currency as CodCurrency, pointId: '', orderIds: [] })
+        }
       />
       {points.length > 0 ? (
         <CodChoice
