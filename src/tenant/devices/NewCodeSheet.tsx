@@ -32,7 +32,8 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
   const { outcome, setOutcome, attempt } = useOutcome(copy.create);
   const [merchantId, setMerchantId] = useState<string>();
   const [ownershipType, setOwnershipType] = useState<Ownership>('COMPANY_OWNED');
-  const [code, setCode] = useState<string>();
+  /** The last code, with the store for which it was requested. */
+  const [code, setCode] = useState<{ merchantId: string; text: string }>();
   const [wasVisible, setWasVisible] = useState(visible);
 
   // Clears the last code when the sheet opens again. On closing, the form would appear for a moment behind the closing
@@ -47,7 +48,7 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
 
   const generate = () =>
     attempt(async () => {
-      if (merchantId) setCode(await mutateAsync({ merchantId, ownershipType }));
+      if (merchantId) setCode({ merchantId, text: await mutateAsync({ merchantId, ownershipType }) });
     }, copy.codeReady);
 
   const footer = (
@@ -73,8 +74,8 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
       {code ? (
         <>
           {/* Several codes must not be mixed up. */}
-          {merchantId && <Label>{nameOf(merchantId)}</Label>}
-          <Code>{code}</Code>
+          <Label>{nameOf(code.merchantId)}</Label>
+          <Code>{code.text}</Code>
         </>
       ) : (
         <>
