@@ -10,6 +10,7 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -68,7 +69,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [previewed, setPreviewed] = useState<Previewed>();
   /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */
   const awaited = useRef<StatementTerms>(undefined);
-  // By driver, until the sheet is closed. Kept while the user changes the terms, or looks something up on another screen.
+  // By driver, until his statement is made. Kept while the user changes the terms, or looks something up on another
+  // screen.
   const [corrections, setCorrections] = useFormDraft<Record<string, StatementCorrection>>('pay of drivers', () => ({}));
   const correction = corrections[form.driverId] ?? noCorrection;
   const [refusals, setRefusals] = useState(0);
@@ -90,8 +92,16 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     setRefusals(0);
   }
 
+  function leave() {
+    const isTyped = Object.values(corrections).some((typed) => Object.values(typed).some(Boolean));
+    if (!isTyped) return close();
+    confirmDiscard(language, () => {
+      setCorrections(() => ({}));
+      close();
+    });
+  }
+
   function close() {
-    setCorrections(() => ({}));
     awaited.current = undefined;
     forgetPreview();
     toSetup();
@@ -132,10 +142,11 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     });
     if (!isOver) return;
     setFormId(randomUuid());
+    setCorrections((known) => ({ ...known, [terms.driverId]: noCorrection }));
     close();
   }
 
-  const sheet = { visible, title: copy.wizardTitle, onClose: close, busy: isCreating, style: styles.sheet };
+  const sheet = { visible, title: copy.wizardTitle, onClose: leave, busy: isCreating, style: styles.sheet };
 
   if (!previewed) {
     return (
