@@ -53,7 +53,7 @@ function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number |
   return Math.min(MAX_TIMER_MS, Math.max(1, ranOutSince ? left + 1 : PAUSE - sinceLastAnswer));
 }
 
-function hasRunOut(quote: CheckoutQuote | undefined): boolean {
+export function hasRunOut(quote: CheckoutQuote | undefined): boolean {
   const deadline = quote && checkoutQuoteDeadline(quote);
   return deadline !== undefined && deadline <= serverNow();
 }

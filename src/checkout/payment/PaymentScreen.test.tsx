@@ -1,7 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router, useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { resetSessionQueries } from '@/core/queryCache';
+import { queryClient, resetSessionQueries } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
@@ -86,6 +87,29 @@ test('a way to pay is chosen for the review, and is still chosen after going bac
   expect(choice('Pay with Sham Cash')).toBeChecked();
 });
 
+test('a second press on the wallet keeps the way in which it pays', async () => {
+  const inFull = 'Payment and delivery mode: Products and delivery electronically';
+  await open('/payment');
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  await fireEvent.press(next(inFull));
+  await fireEvent.press(next('Products electronically · delivery in cash'));
+  await answers();
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  await fireEvent.press(next('Review Sham Cash payment'));
+  const inParts = '/checkout?paymentMethod=SHAM_CASH&shamCashMode=SHAM_CASH_PRODUCTS_CASH_DELIVERY';
+  expect(screen).toHavePathnameWithParams(inParts);
+
+  await act(async () => router.back());
+  await answers();
+  for (const way of ['Pay on delivery', 'Pay with Sham Cash']) {
+    await fireEvent.press(choice(way));
+    await answers();
+  }
+  expect(next(inFull)).toBeTruthy();
+});
+
 test('the wallet stays chosen when the basket changes, in a way that its operator allows', async () => {
   await open('/payment', CartScreen);
   await fireEvent.press(choice('Pay with Sham Cash'));
@@ -103,6 +127,35 @@ test('the wallet stays chosen when the basket changes, in a way that its operato
   expect(screen).toHavePathnameWithParams(
     '/checkout?paymentMethod=SHAM_CASH&shamCashMode=SHAM_CASH_PRODUCTS_CASH_DELIVERY',
   );
+});
+
+test.each([
+  ['has run out', 11 * 60_000],
+  ['was never read', 0],
+])('whoever has paid by wallet can pay either way while the price in cash %s', async (_, age) => {
+  await open('/payment', CartScreen);
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  world.clock.moveBy(age);
+  await act(async () => router.navigate('/cart'));
+  await answers();
+  if (age === 0) queryClient.removeQueries({ queryKey: qk.customer.quote() });
+  // The price without a method is asked for first.
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'drop' });
+  await act(async () => router.back());
+  await answers();
+  expect(choice('Pay with Sham Cash')).toBeChecked();
+  expect(next('Review Sham Cash payment')).toBeEnabled();
+
+  await fireEvent.press(choice('Pay on delivery'));
+  await answers();
+  expect(choice('Pay on delivery')).toBeChecked();
+  expect(choice('Pay with Sham Cash')).toBeEnabled();
+  expect(next('Review cash-on-delivery order')).toBeDisabled();
+  await fireEvent.press(next('Refresh order total'));
+  await answers();
+  await fireEvent.press(next('Review cash-on-delivery order'));
+  expect(screen).toHavePathnameWithParams('/checkout?paymentMethod=COD');
 });
 
 test.each(['/api/customer/checkout/quote', '/api/customer/location'])(

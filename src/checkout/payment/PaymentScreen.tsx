@@ -9,6 +9,7 @@ import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
+import { useLastAnswer } from '@/ui/reads/useLastAnswer';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { BackToBasket } from '../basket/BackToBasket';
 import { cartCopy } from '../basket/cartScreen.copy';
@@ -17,10 +18,9 @@ import { useCustomerBackendCart } from '../cart.queries';
 import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
-import { hasCurrentCustomerCheckoutQuote, originalShamCashReady } from '../quote';
-import { useCustomerCheckoutQuote } from '../quote.queries';
+import { hasRunOut, useCustomerCheckoutQuote } from '../quote.queries';
 import { reviewCopy } from '../review/review.copy';
-import { obstacleIn, obstacleTo, orderTotal, refusalOf } from '../review/terms';
+import { isOffered, obstacleIn, obstacleTo, orderTotal, refusalOf } from '../review/terms';
 import { StepPage } from '../StepPage';
 import type { ShamCashMode } from '../shamCash';
 import { PaymentChoice } from './PaymentChoice';
@@ -39,27 +39,28 @@ export function PaymentScreen() {
   // This quote has no chosen method, so that the methods stay on view while the chosen one is being priced.
   const offer = useCustomerCheckoutQuote({ ...about, enabled: hasAddress });
   const { choice, choose } = usePaymentChoice();
-  const wallet = offer.data?.shamCash;
-  const method = offer.data && !wallet?.available ? 'COD' : choice.method;
-  const mode = wallet?.selectedMode && !wallet.allowedModes.includes(choice.mode) ? wallet.selectedMode : choice.mode;
-  const isByWallet = method === 'SHAM_CASH';
+  const { selectedMode, allowedModes = [] } = offer.data?.shamCash ?? {};
+  const mode = selectedMode && !allowedModes.includes(choice.mode) ? selectedMode : choice.mode;
   const walletQuote = useCustomerCheckoutQuote({
     ...about,
-    enabled: hasAddress && isByWallet,
+    enabled: hasAddress && choice.method === 'SHAM_CASH',
     methodId: 'SHAM_CASH',
     shamCashMode: mode,
   });
+  // Either price tells how the order can be paid, so that no way to pay disappears while the other one is lost.
+  const { data: lastWalletQuote } = useLastAnswer(walletQuote);
+  const ways = [offer.data, lastWalletQuote].find((price) => price && !hasRunOut(price)) ?? offer.data;
+  const wallet = ways?.shamCash;
+  const method = ways && !wallet?.available ? 'COD' : choice.method;
+  const isByWallet = method === 'SHAM_CASH';
   const quote = isByWallet ? walletQuote : offer;
   // A price is only asked for once the address is known.
   const priceRead = location.data ? quote : location;
 
   const isReading = quote.isFetching || location.isLoading;
-  const canPayCash = hasCurrentCustomerCheckoutQuote(offer.data) && offer.data.paymentMethods.cod.available;
-  const canPayByWallet = hasCurrentCustomerCheckoutQuote(offer.data) && originalShamCashReady(offer.data);
-  const canPay = isByWallet
-    ? hasCurrentCustomerCheckoutQuote(walletQuote.data) && originalShamCashReady(walletQuote.data)
-    : canPayCash;
-  const canContinue = canPay && !refusalOf(quote);
+  const canPayCash = isOffered('COD', ways);
+  const canPayByWallet = isOffered('SHAM_CASH', ways);
+  const canContinue = isOffered(method, quote.data) && !refusalOf(quote);
 
   const obstacle = obstacleIn({ data: quote.data, error: canContinue ? null : priceRead.error }, undefined, language);
   const hasPrice = quote.data?.pricing.pricingComplete === true;
@@ -69,7 +70,7 @@ export function PaymentScreen() {
   function cashHint(): string {
     if (canPayCash || isReading || obstacle) return copy.cashHint;
     if (location.data && !hasAddress) return copy.addressRequired;
-    return (offer.data && obstacleTo('COD', offer.data, language)?.reason) ?? copy.unavailable;
+    return (ways && obstacleTo('COD', ways, language)?.reason) ?? copy.unavailable;
   }
 
   function total(): string {
@@ -100,7 +101,7 @@ export function PaymentScreen() {
                 title={paymentCopy('payWithShamCash', language)}
                 hint={paymentCopy('payEasilyWithShamCash', language)}
                 isChosen={isByWallet}
-                onChoose={() => choose({ method: 'SHAM_CASH', mode: wallet?.selectedMode ?? mode })}
+                onChoose={() => choose({ method: 'SHAM_CASH', mode: (!isByWallet && wallet?.selectedMode) || mode })}
               />
             )}
             <PaymentChoice isComing brand="card" title={copy.card} hint={copy.cardHint} />

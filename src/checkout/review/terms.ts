@@ -98,6 +98,11 @@ function canBePaid(method: CheckoutMethod, quote: CheckoutQuote, now = serverNow
   return method === 'SHAM_CASH' && originalShamCashReady(quote, now);
 }
 
+/** Whether the basket can be ordered at this price, and paid with this method. */
+export function isOffered(method: CheckoutMethod, quote: CheckoutQuote | undefined, now = serverNow()): boolean {
+  return hasCurrentCustomerCheckoutQuote(quote, now) && canBePaid(method, quote, now);
+}
+
 /** What keeps a basket from being ordered. */
 export type Obstacle = {
   /** In words for the customer. The server may give none. */
@@ -122,8 +127,7 @@ export function obstacleTo(
   if (known) return { reason: known, isUndelivered: !pricing.deliveryFee };
   if (!method) return checkoutAvailable ? undefined : {};
   // The review itself says what is missing for an online payment. A price that has run out is read again at once.
-  const isOffered = hasCurrentCustomerCheckoutQuote(quote, 0) && canBePaid(method, quote, 0);
-  if (isOffered || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
+  if (isOffered(method, quote, 0) || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
   const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
   return {
     reason: localizeCustomerPaymentCapabilityReason(code, language, reason) || undefined,
