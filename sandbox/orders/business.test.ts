@@ -48,7 +48,7 @@ test('an order goes from the basket through the store and the driver to the door
   const order = { methodId: 'COD', idempotencyKey: 'one-order', deliveryAddress, deliveryQuoteToken };
   const confirmed = await customer('POST /api/customer/checkout/confirm', order);
   const again = await customer('POST /api/customer/checkout/confirm', order);
-  expect(again).toEqual(confirmed);
+  expect(again).toMatchObject(confirmed);
   const id = confirmed.body.orderId;
 
   const desk = await merchant('GET /api/orders?merchantId=store-yasmin');

@@ -18,17 +18,15 @@ export function useConfirmCustomerCheckout() {
   const basket = [...qk.customer.cart(), ...scope];
   return useMutation({
     mutationFn: async (body: CheckoutConfirmBody) => confirmCustomerCheckout(requireUser(user), body),
-    onMutate: () => cache.getQueryData<CustomerBackendCart>(basket)?.updatedAt,
-    onSuccess: ({ success, orderCreated, cartCleared, idempotentReplay }, _, orderedVersion) => {
+    onSuccess: ({ success, orderCreated, cartCleared, idempotentReplay }) => {
       if (!success || !orderCreated) return;
       clearPendingCustomerPaymentSession();
       cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
+      // The next read may be lost. A repeated answer is about an earlier basket.
       if (!cartCleared || idempotentReplay) return;
-      // The next read may be lost. What the customer has put into the basket since she ordered stays on view.
-      cache.setQueryData<CustomerBackendCart>(basket, (cart) =>
-        cart && cart.updatedAt === orderedVersion
-          ? normalizeCustomerBackendCart({ ...cart, items: [], itemCount: 0, subtotal: 0 })
-          : cart,
+      cache.setQueryData<CustomerBackendCart>(
+        basket,
+        (cart) => cart && normalizeCustomerBackendCart({ ...cart, items: [], itemCount: 0, subtotal: 0 }),
       );
     },
     // Also after a failure: the order may exist all the same.
