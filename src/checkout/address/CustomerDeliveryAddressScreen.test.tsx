@@ -247,6 +247,19 @@ test.each([
   expect(home()).toMatchObject({ street, latitude, longitude, geography: { tenantId, zoneId, areaId } });
 });
 
+test.each([
+  ['comes back where the directory spells its city in another way', { city: 'Dimashq' }, 'place-damascus', door.lat],
+  ['belongs to no other place of the same name', {}, 'place-namesake', null],
+])('the saved position of a door %s', async (_, spelling, placeId, latitude) => {
+  const geography = { governorateId: 'gov-damascus', placeId, names: { place: { ar: 'دمشق', en: 'Damascus' } } };
+  Object.assign(home(), { latitude: door.lat, longitude: door.lng, geography, ...spelling });
+  await open('/delivery-address?open=form');
+  await choose('Damascus', 'Damascus');
+  for (const street of [`${home().street}x`, home().street]) await type('Street', street);
+  await press(SAVE);
+  expect(home()).toMatchObject({ city: 'دمشق', latitude });
+});
+
 test('whoever is sent to give a position finds the button for it above the other saved addresses', async () => {
   await open('/delivery-address?open=position');
   const names = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel ?? props['aria-label']);

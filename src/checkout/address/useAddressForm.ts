@@ -93,7 +93,7 @@ export function useAddressForm(startsOpen = false) {
     if (isOpen) setOpened(true);
     setDraft((draft = { saved: current, form }) => ({
       saved: draft.saved,
-      form: withSavedPosition({ ...draft.form, ...fieldsOf(draft.form) }, draft.saved),
+      form: withSavedPosition({ ...draft.form, ...fieldsOf(draft.form) }, whole(draft.saved)),
       isTyped: isTyped || draft.isTyped,
     }));
   }
@@ -195,8 +195,16 @@ function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: Cus
 
 /** The form with the saved position, if a change has dropped it and the address is the saved one again. */
 function withSavedPosition(form: AddressForm, saved: AddressForm): AddressForm {
-  const [now, before] = [form, saved].map((one) => [one.street, one.houseNumber, one.cityName, one.regionName]);
-  return form.lat == null && sameText(now, before) ? { ...form, lat: saved.lat, lng: saved.lng } : form;
+  const isSameDoor = sameText([form.street, form.houseNumber], [saved.street, saved.houseNumber]);
+  return form.lat == null && isSameDoor && isSamePlace(form, saved)
+    ? { ...form, lat: saved.lat, lng: saved.lng }
+    : form;
+}
+
+/** Whether both are in one city or village. Villages share their names, and one city is spelled in several ways. */
+function isSamePlace(one: AddressForm, other: AddressForm): boolean {
+  const [id, otherId] = [one.geography?.placeId, other.geography?.placeId];
+  return id && otherId ? id === otherId : sameText([one.cityName, one.regionName], [other.cityName, other.regionName]);
 }
 
 /**
