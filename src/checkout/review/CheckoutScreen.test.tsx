@@ -23,6 +23,7 @@ import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CustomerDeliveryAddressScreen } from '../address/CustomerDeliveryAddressScreen';
 import type { CustomerSavedLocation } from '../addresses';
+import { CartScreen } from '../basket/CartScreen';
 import { CheckoutScreen } from './CheckoutScreen';
 
 const CONFIRM = '/api/customer/checkout/confirm';
@@ -48,6 +49,7 @@ const Workspace = () => (
   <WorkspaceTabs
     tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
     hiddenRoutes={[
+      'cart',
       'checkout',
       'delivery-address',
       'orders',
@@ -64,6 +66,7 @@ async function open(path = '/checkout') {
   const screens = {
     '(customer)/_layout': Workspace,
     '(customer)/index': place('the home'),
+    '(customer)/cart': CartScreen,
     '(customer)/checkout': CheckoutScreen,
     '(customer)/delivery-address': CustomerDeliveryAddressScreen,
     '(customer)/orders': place('the orders'),
@@ -318,7 +321,7 @@ test('the basket is empty once its order is placed, also when it cannot be read 
   await open();
   planFault(world, { path: '/api/customer/cart', kind: 'drop', next: 99 });
   await press(PLACE);
-  await goTo('/checkout');
+  await goTo('/cart');
   expect(screen.getByText('Your basket is empty')).toBeTruthy();
 });
 

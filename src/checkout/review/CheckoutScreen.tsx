@@ -174,7 +174,8 @@ export function CheckoutScreen() {
       );
     }
     if (!quote.data && !quote.isError) return <ReadPlaceholder read={quote} failure={failure} />;
-    if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
+    // What has just been ordered stays on view until the order's own page opens.
+    if (cart.data?.supported && cart.data.items.length === 0 && !isOrdered) return <EmptyBasket />;
     const hasNothing = cart.data?.supported === false || quote.data?.items.length === 0;
     const told = hasNothing ? { reason: obstacle?.reason } : obstacle;
     return (

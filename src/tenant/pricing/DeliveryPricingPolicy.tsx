@@ -73,7 +73,7 @@ export function DeliveryPricingPolicy() {
             label={copy.scope}
             value={scopeId ?? ''}
             disabled={saving.isPending}
-            onChange={(record) => record && record.id !== scopeId && choose({ scope, scopeId: record.id })}
+            onChange={(record) => record && choose({ scope, scopeId: record.id })}
           />
         )}
       </Card>
