@@ -1,6 +1,6 @@
 import { type QueryClient, skipToken, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
-import type { MissionFeed } from '@/business/drivers/drivers.api';
+import { hasAccepted, type MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order, OrderAfterCommand } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { JsonRecord } from '@/core/coercion';
@@ -86,6 +86,11 @@ function missionViews(cache: QueryClient, user: MobileSession) {
     },
     showAccepted(offered: Order, orderId: string) {
       changeFeed((feed) => feedWithAccepted(feed, offered, orderId, user));
+      const feed = cache.getQueryData<MissionFeed>(driverKeys(user).missions);
+      // The order may have been opened before, and then taken from the driver.
+      cache.setQueryData<Order>(qk.driver.mission(orderId), (known) =>
+        hasAccepted(known, orderId) ? known : orderInFeed(feed, orderId),
+      );
     },
     dropOffer(order: Order) {
       changeFeed((feed) => feedWithoutOffer(feed, order));

@@ -6,7 +6,7 @@ import { signIn } from '@/testing/signIn';
 import { formatMoney } from '@/ui/money/formatMoney';
 import type { Driver } from '../../../sandbox/accounts/people';
 import { offer, openMissions } from '../../../sandbox/driver/missions';
-import { take } from '../../../sandbox/driver/rides';
+import { giveBack, take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
 import { cashDueOf } from '../../../sandbox/payments/payments';
@@ -181,6 +181,25 @@ test.each([
   for (const order of accepted) move(world, order, 'CANCELLED', 'MERCHANT');
   await pass(POLL);
   expect(tab('Collecting, 0')).toBeTruthy();
+});
+
+test('an order that was taken from the driver is his again as soon as he accepts it, also on a line that hangs then', async () => {
+  const [order] = haveOffer(1) as [Order];
+  move(world, order, 'ASSIGNED', 'OPERATOR');
+  order.driverId = DRIVER;
+  await open(DriverMissionDetailsScreen);
+  await act(async () => router.push(`/missions/${order.id}`));
+  await settle();
+  giveBack(world, order, 'SYSTEM');
+  await pass(POLL);
+  expect(screen.getByText(/^This mission changed or is no longer assigned to you/)).toBeTruthy();
+  await press('Missions');
+
+  holdBack(world, '/api/driver/orders', 'GET');
+  await press('Accept Order');
+  expect(order.driverId).toBe(DRIVER);
+  await pass(2);
+  expect(button('Confirm pickup')).toBeTruthy();
 });
 
 test.each([
