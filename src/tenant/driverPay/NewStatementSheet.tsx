@@ -69,8 +69,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [previewed, setPreviewed] = useState<Previewed>();
   /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */
   const awaited = useRef<StatementTerms>(undefined);
-  // By driver, until his statement is made. Kept while the user changes the terms, or looks something up on another
-  // screen.
+  // By driver, until the sheet is closed. Kept while the user changes the terms, or looks something up on another screen.
   const [corrections, setCorrections] = useFormDraft<Record<string, StatementCorrection>>('pay of drivers', () => ({}));
   const correction = corrections[form.driverId] ?? noCorrection;
   const [refusals, setRefusals] = useState(0);
@@ -94,14 +93,12 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
 
   function leave() {
     const isTyped = Object.values(corrections).some((typed) => Object.values(typed).some(Boolean));
-    if (!isTyped) return close();
-    confirmDiscard(language, () => {
-      setCorrections(() => ({}));
-      close();
-    });
+    if (isTyped) confirmDiscard(language, close);
+    else close();
   }
 
   function close() {
+    setCorrections(() => ({}));
     awaited.current = undefined;
     forgetPreview();
     toSetup();
@@ -142,7 +139,6 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     });
     if (!isOver) return;
     setFormId(randomUuid());
-    setCorrections((known) => ({ ...known, [terms.driverId]: noCorrection }));
     close();
   }
 

@@ -362,7 +362,7 @@ test('a statement over nothing is neither issued nor saved, but one with an adju
   expect(world.madeStatements).toHaveLength(1);
 });
 
-test('a bonus survives a look at another screen, new days and another driver’s statement, and goes only knowingly', async () => {
+test('a bonus survives a look at another screen and new days, for its driver alone, and goes only knowingly', async () => {
   const { world } = await openScreen();
   const other = world.drivers.find(({ id }) => id !== 'driver-yousef')?.name ?? '';
   const begin = async (name?: RegExp) => {
@@ -380,9 +380,7 @@ test('a bonus survives a look at another screen, new days and another driver’s
   const bonus = () => screen.getByLabelText('Manual adjustment');
   await begin(new RegExp(other));
   expect(bonus()).toHaveDisplayValue('');
-  await press('Issue');
-  expect(world.madeStatements).toHaveLength(1);
-  await press('New statement');
+  await press('Cancel');
   await chooseDriver();
   await fireEvent.changeText(screen.getByLabelText('Statement end date'), '2026-12-31');
   await press('Generate preview');
