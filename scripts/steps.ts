@@ -26,7 +26,7 @@ async function run({ name, command: [program, ...args], environment }: Step): Pr
     cwd: projectRoot,
     env: { ...process.env, ...environment },
     stdio: ['ignore', 'pipe', 'pipe'],
-    // There, the programs of packages are scripts of its shell.
+    // On Windows, the programs of packages are scripts, which only its shell runs.
     shell: process.platform === 'win32',
   });
   const output: Buffer[] = [];
