@@ -102,9 +102,10 @@ function Shield({ guard }: { guard: PressGuard }) {
       collapsable={false}
       style={[styles.surface, leftToRight]}
     >
-      {shielded.map((box) => (
+      {shielded.map((box, index) => (
         <View
-          key={`${box.left} ${box.top}`}
+          // biome-ignore lint/suspicious/noArrayIndexKey: all are alike, and while a list changes, two may share a place.
+          key={index}
           testID="press-shield"
           aria-hidden
           collapsable={false}
