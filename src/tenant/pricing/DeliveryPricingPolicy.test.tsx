@@ -194,6 +194,7 @@ test('another scope takes nothing away that somebody has typed before he has agr
   await open();
   const dialog = jest.spyOn(dialogs, 'premiumAlert').mockImplementation(() => undefined);
   await type('Base fee (SYP)', '9000');
+  expect(screen.getByText('Unsaved changes')).toBeTruthy();
   await type('Distance (meters)', '1500');
   await press('City', 'radio');
   expect(field('Base fee (SYP)').props.value).toBe('9000');
@@ -203,6 +204,16 @@ test('another scope takes nothing away that somebody has typed before he has agr
   expect(field('Base fee (SYP)').props.value).toBe('8000');
   expect(field('Distance (meters)').props.value).toBe('1500');
   expect(dialog).toHaveBeenCalledTimes(1);
+});
+
+test('what was typed back to the saved price is no change, also when another scope is chosen', async () => {
+  await open();
+  const dialog = jest.spyOn(dialogs, 'premiumAlert');
+  for (const fee of ['9000', '', '٨٠٠٠']) await type('Base fee (SYP)', fee);
+  expect(screen.queryByText('Unsaved changes')).toBeNull();
+  await press('City', 'radio');
+  expect(screen.queryByLabelText('Base fee (SYP)')).toBeNull();
+  expect(dialog).not.toHaveBeenCalled();
 });
 
 test('a look at the areas takes nothing of a new policy away', async () => {

@@ -8,6 +8,8 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
+import { font } from '@/ui/theme/fonts';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -36,6 +38,7 @@ export function DeliveryPricingPolicy() {
   const policy = useDeliveryPolicy(place);
   const governance = governanceOf(policy.data, region.data);
   const saving = useSaveDeliveryPolicy();
+  const isUnsaved = isEdited(edit, policy.data && firstPolicy(policy.data), governance);
 
   async function reload() {
     const reads = await Promise.all([policy.refetch(), region.refetch()]);
@@ -47,7 +50,7 @@ export function DeliveryPricingPolicy() {
       setPlace(() => next);
       setEdit(blank);
     };
-    if (!isEdited(edit)) return open();
+    if (!isUnsaved) return open();
     premiumAlert(copy.unsaved, copy.unsavedBody, [
       { text: copy.goOn, style: 'cancel' },
       { text: copy.cancel, style: 'destructive', onPress: open },
@@ -56,7 +59,7 @@ export function DeliveryPricingPolicy() {
 
   return (
     <>
-      <Heading />
+      <Heading isUnsaved={isUnsaved} />
       <Card small>
         <ChoiceChips
           label={copy.title}
@@ -106,9 +109,11 @@ export function DeliveryPricingPolicy() {
   );
 }
 
-function Heading() {
+/** The prices above have a button of their own, which does not save the policy. */
+function Heading({ isUnsaved }: { isUnsaved: boolean }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const { warning } = useStatusColors();
   const copy = editorCopy[language];
   return (
     <View style={styles.heading}>
@@ -118,6 +123,11 @@ function Heading() {
           {copy.title}
         </Text>
         <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+        {isUnsaved && (
+          <Text accessibilityLiveRegion="polite" style={[styles.unsaved, { color: warning }]}>
+            {copy.unsaved}
+          </Text>
+        )}
       </View>
     </View>
   );
@@ -126,4 +136,5 @@ function Heading() {
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: 14, marginTop: 12 },
   texts: { flex: 1 },
+  unsaved: { ...font.semibold, fontSize: 13, lineHeight: 23 },
 });

@@ -13,6 +13,10 @@ import {
 // Turns the typed fields of the policy form into a policy that can be saved. Amounts are typed in pounds, and saved in
 // hundredths.
 
+/**
+ * The number fields as typed. Amounts are in pounds, although the names of their fields end in `Minor`, as they do in the
+ * saved policy.
+ */
 export type PolicyInputs = Record<PolicyNumberField, string>;
 
 /** A zone price in the form. The ids are empty until zones are chosen. */

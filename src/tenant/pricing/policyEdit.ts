@@ -9,6 +9,7 @@ import {
 } from './deliveryPolicy';
 import {
   buildDeliveryPolicyDraft,
+  deliveryPolicyDiff,
   type PolicyInputs,
   policyInputValues,
   policyNumberFault,
@@ -35,8 +36,15 @@ type ZoneEdit = { rows: ZonePriceDraftRow[]; before: ZonePriceDraftRow[] };
 
 export const NOTHING_EDITED: PolicyEdit = { fields: {}, inputs: {}, effectiveDate: '' };
 
-export function isEdited(edit: PolicyEdit): boolean {
-  return JSON.stringify(edit) !== JSON.stringify(NOTHING_EDITED);
+/** Whether a save would change the policy. What was typed back to its saved value is no change. */
+export function isEdited(
+  edit: PolicyEdit,
+  saved: DeliveryFeePolicy | undefined,
+  governance: DeliveryPolicyGovernance | undefined,
+): boolean {
+  const draft = saved && policyDraft(policyForm(saved, edit), governance).draft;
+  if (!draft) return JSON.stringify(edit) !== JSON.stringify(NOTHING_EDITED);
+  return deliveryPolicyDiff(saved, draft).length > 0 || edit.effectiveDate.trim() !== '';
 }
 
 type PolicyForm = { policy: DeliveryFeePolicy; inputs: PolicyInputs; zoneRows: ZonePriceDraftRow[] };
