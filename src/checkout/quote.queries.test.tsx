@@ -12,6 +12,8 @@ const NOW = Date.parse('2026-05-01T10:00:00Z');
 const MINUTE = 60_000;
 /** How long each quote holds when it arrives. */
 let holdsFor: number;
+/** What each answer says of the basket. */
+let basket: object;
 let asked: number;
 
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
@@ -19,12 +21,13 @@ const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(m
 beforeEach(async () => {
   jest.useFakeTimers({ now: NOW });
   holdsFor = 10 * MINUTE;
+  basket = {};
   asked = 0;
   globalThis.fetch = async () => {
     asked += 1;
     const expiresAt = new Date(Date.now() + holdsFor).toISOString();
     const deliveryRouteQuote = { routeStatus: 'ROAD_ROUTE', totalMinor: 500, expiresAt };
-    return Response.json({ deliveryQuoteToken: `quote-${asked}`, deliveryRouteQuote });
+    return Response.json({ deliveryQuoteToken: `quote-${asked}`, deliveryRouteQuote, ...basket });
   };
   await renderReads(useCustomerCheckoutQuote);
   await pass(0);
@@ -58,4 +61,18 @@ test('a server that sends nothing but old prices is not asked without end', asyn
   expect(asked).toBe(2);
   await pass(1000);
   expect(asked).toBe(3);
+});
+
+test('whoever waits for a closed store at her basket reads within half a minute that it is open again', async () => {
+  const items = [{ productId: 'kebab' }];
+  basket = { items, checkoutAvailable: false };
+  await pass(10 * MINUTE + 1);
+  expect(asked).toBe(2);
+  await pass(30_000);
+  expect(asked).toBe(3);
+  basket = { items, checkoutAvailable: true };
+  await pass(30_000);
+  expect(asked).toBe(4);
+  await pass(9 * MINUTE);
+  expect(asked).toBe(4);
 });

@@ -41,12 +41,15 @@ const PAUSE = 30_000;
 
 /**
  * Milliseconds until the quote expires. One that had expired when it arrived, or could not be renewed, is read again
- * after a pause: without it the screen would send requests without end.
+ * after a pause: without it the screen would send requests without end. So is the refusal of a basket, as its store may
+ * open again at any time.
  */
 function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number | false {
   const { data, dataUpdatedAt, errorUpdatedAt, fetchStatus } = query.state;
-  const deadline = data && checkoutQuoteDeadline(data);
-  if (deadline === undefined || fetchStatus === 'fetching') return false;
+  if (!data || fetchStatus === 'fetching') return false;
+  if (!data.checkoutAvailable && data.items.length > 0) return PAUSE;
+  const deadline = checkoutQuoteDeadline(data);
+  if (deadline === undefined) return false;
   const sinceLastAnswer = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
   const left = deadline - serverNow();
   const ranOutSince = left + sinceLastAnswer > 0;
