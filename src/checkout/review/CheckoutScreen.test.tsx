@@ -615,7 +615,8 @@ async function openPaymentForTwo() {
   return openPayment();
 }
 
-const CASH_INSTEAD = /want to pay in cash, cancel this payment on its page/;
+const CANCEL_PAYMENT = 'Request cancellation / refund review';
+const CASH_INSTEAD = /want to pay in cash, cancel this payment\./;
 
 test('whoever comes back to an open payment reads what it is for, and how to order something else', async () => {
   const payment = await openPaymentForTwo();
@@ -630,9 +631,11 @@ test('whoever comes back to an open payment reads what it is for, and how to ord
   expect(screen.getByText(OPEN)).toBeTruthy();
   expect(screen.getByText(/^Order from: .+, .+ Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
   expect(screen.getByText(CASH_INSTEAD)).toBeTruthy();
+  expect(button(CANCEL_PAYMENT)).toBeEnabled();
   payment.reportedAt = world.clock.text();
   await press('Refresh payment status');
   expect(screen.queryByText(CASH_INSTEAD)).toBeNull();
+  expect(screen.queryByRole('button', { name: CANCEL_PAYMENT })).toBeNull();
 
   const [first] = payment.orders;
   if (first) move(world, first.order, 'CANCELLED', 'CUSTOMER');
@@ -643,6 +646,20 @@ test('whoever comes back to an open payment reads what it is for, and how to ord
   expect(screen.getByText(/^Order from: [^,]+ Delivery address/)).toBeTruthy();
   await press('View payment');
   expect(screen.getByText('the payment')).toBeTruthy();
+});
+
+test('whoever would rather pay in cash cancels her open payment where she reads of it, and orders again', async () => {
+  const payment = await openPayment();
+  await goTo('/');
+  fillBasket();
+  await goTo('/checkout');
+  await press(CANCEL_PAYMENT);
+  await fireEvent.changeText(screen.getByLabelText(/^Reason/), 'I would rather pay in cash');
+  await press('Submit cancellation request');
+  expect(payment.status).toBe('CANCELLED');
+  expect(screen.getByText('Cancelled')).toBeTruthy();
+  await press(PLACE);
+  expect(screen.getByText('the way of the order')).toBeTruthy();
 });
 
 test('a payment that ran out is over once another phone has renewed and paid it for the store that is left', async () => {

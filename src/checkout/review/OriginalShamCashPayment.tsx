@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { hasReached, normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { Cancellation } from '@/payments/central/Cancellation';
 import { Renewal } from '@/payments/central/Renewal';
 import { goesOn, isOpenForPayment, type OwnedCollection } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
@@ -75,8 +76,14 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
   }
 
   const isReminded = !isNew && !isOver && Boolean(data || failure);
-  // The notice says that the payment can be cancelled, and this leads there.
-  const isLinkOnTop = isReminded && !isStuck;
+  const canPayCash =
+    isReminded &&
+    !isStuck &&
+    collection != null &&
+    canBeCancelled(collection) &&
+    !sentMoneyText(collection, wasReported);
+  // The notice says that the payment can be cancelled. Once money was sent, that is better done on its own page.
+  const isLinkOnTop = isReminded && !isStuck && !canPayCash;
   const link = (
     <CodButton
       secondary
@@ -88,13 +95,9 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
   return (
     <View style={styles.column}>
       {isReminded && (
-        <OpenPaymentNotice
-          attempt={attempt}
-          orders={collection?.orders}
-          isStuck={isStuck}
-          canPayCash={Boolean(collection && canBeCancelled(collection) && !sentMoneyText(collection, wasReported))}
-        />
+        <OpenPaymentNotice attempt={attempt} orders={collection?.orders} isStuck={isStuck} canPayCash={canPayCash} />
       )}
+      {canPayCash && <Cancellation collection={collection} disabled={Boolean(failure)} />}
       {isLinkOnTop && link}
       {(data ?? initial)?.sandbox && <TestPaymentNotice />}
       {record && (
@@ -165,7 +168,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
 }
 
 /**
- * Whether the payment can still be cancelled on its own page. One that the wallet has not opened yet cannot be, nor one
+ * Whether the payment can still be cancelled. One that the wallet has not opened yet cannot be, nor one
  * for an order that its store has accepted.
  */
 function canBeCancelled({ status, orders }: OwnedCollection): boolean {

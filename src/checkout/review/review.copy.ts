@@ -51,8 +51,8 @@ export const reviewCopy = copyByLanguage({
     en: 'This Sham Cash payment is still open. You can order something else once it is confirmed or cancelled.',
   },
   cashInstead: {
-    ar: 'إن لم ترسل المبلغ وأردت الدفع نقدًا، يمكنك إلغاء هذه الدفعة من صفحتها. تلغى معها طلباتها، فاطلب بعدها من جديد.',
-    en: 'If you have not sent the money and want to pay in cash, cancel this payment on its page. That cancels its orders; then order again.',
+    ar: 'إن لم ترسل المبلغ وأردت الدفع نقدًا، يمكنك إلغاء هذه الدفعة. تلغى معها طلباتها، فاطلب بعدها من جديد.',
+    en: 'If you have not sent the money and want to pay in cash, cancel this payment. That cancels its orders; then order again.',
   },
   paymentStuck: {
     ar: 'لتطلب شيئاً آخر، تخلَّ عن دفعة شام كاش هذه.',
