@@ -3,6 +3,7 @@ import {
   addressWithDetails,
   customerCheckoutDeliveryAddressPayload,
   customerCheckoutLocationPayload,
+  isSameDoor,
   savedAddressForm,
   savedLocationSchema,
   withSavedDetails,
@@ -60,6 +61,20 @@ test('an address without a directory place says so', () => {
     coordinates: { lat: 33.5 },
     addressObject: { geography: null },
   });
+});
+
+const area = { ...place, zoneId: 'west', areaId: 'mezzeh' };
+const door = { street: 'Main street', houseNumber: '7', cityName: 'Homs', regionName: 'Homs', geography: area };
+test.each([
+  ['typed with a blank', { street: 'Main street ' }, true],
+  ['in a city that is spelled in another way', { cityName: 'Hims' }, true],
+  ['in an unknown area', { geography: place }, true],
+  ['in another area', { geography: { ...area, areaId: 'malki' } }, false],
+  ['in a zone without areas', { geography: { ...place, zoneId: 'east' } }, false],
+  ['in another village of the same name', { geography: { ...area, placeId: 'p2' } }, false],
+  ['of another house', { houseNumber: '8' }, false],
+])('the same street and number %s: the position belongs to both doors: %s', (_, fields, isSame) => {
+  expect(isSameDoor({ ...door, ...fields }, door)).toBe(isSame);
 });
 
 test.each([

@@ -179,17 +179,43 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
   entry: CustomerSavedAddress | undefined,
 ): Form {
   if (!entry) return form;
-  const isSamePlace = sameText([form.cityName, form.regionName], [entry.city, entry.region]);
-  const isSameDoor = isSamePlace && sameText([form.street, form.houseNumber], [entry.street, entry.houseNumber]);
+  const saved = savedAddressForm(entry);
   return {
     ...form,
-    ...(form.lat === undefined && isSameDoor && positionOf(entry)),
+    ...(form.lat === undefined && isSameDoor(form, saved) && positionOf(entry)),
     extraDetails: form.extraDetails ?? entry.addressLine2,
     notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
     savedIsDefault: form.savedIsDefault ?? entry.isDefault,
-    geography: form.geography ?? (isSamePlace ? entry.geography : undefined),
+    geography: form.geography ?? (isSamePlace(form, saved) ? entry.geography : undefined),
   };
+}
+
+type Place = Pick<CustomerLocationAddress, 'cityName' | 'regionName' | 'geography'>;
+type Door = Place & Pick<CustomerLocationAddress, 'street' | 'houseNumber'>;
+
+/**
+ * Whether both addresses may have the same position. Streets of two quarters share their names, so the delivery area
+ * belongs to the door, unless one of the two is unknown.
+ */
+export function isSameDoor(one: Door, other: Door): boolean {
+  return (
+    isSamePlace(one, other) &&
+    mayBeSame(one.geography?.zoneId, other.geography?.zoneId) &&
+    mayBeSame(one.geography?.areaId, other.geography?.areaId) &&
+    sameText([one.street, one.houseNumber], [other.street, other.houseNumber])
+  );
+}
+
+/** Whether both are in one city or village. Villages share their names, and one city is spelled in several ways. */
+function isSamePlace(one: Place, other: Place): boolean {
+  const [id, otherId] = [one.geography?.placeId, other.geography?.placeId];
+  return id && otherId ? id === otherId : sameText([one.cityName, one.regionName], [other.cityName, other.regionName]);
+}
+
+/** Whether two ids may mean the same record. One of them is often left out. */
+export function mayBeSame(one: string | null | undefined, other: string | null | undefined): boolean {
+  return !one || !other || one === other;
 }
 
 export function addressBookBody(form: CustomerLocationInput) {

@@ -10,9 +10,8 @@ import { addressGeoName } from '@/business/orders/addressNames';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useTheme } from '@/ui/theme/useTheme';
-import type { AddressGeography } from '../addresses';
+import { type AddressGeography, mayBeSame } from '../addresses';
 import { AreaSheet } from './AreaSheet';
-import { mayBeSame } from './addressObstacle';
 import { geographyPickerCopy } from './deliveryAddress.copy';
 import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.queries';
 

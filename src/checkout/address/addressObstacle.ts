@@ -3,7 +3,7 @@ import { isOutOfReach } from '@/catalogue/browse/storeCardTexts';
 import { useStores } from '@/catalogue/stores.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import type { AddressGeography, CustomerLocationAddress } from '../addresses';
+import { type AddressGeography, type CustomerLocationAddress, mayBeSame } from '../addresses';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { addressFirstCopy } from './addressFirst.copy';
 import { deliveryAddressCopy, undeliveredCopy, undeliveredTo } from './deliveryAddress.copy';
@@ -55,11 +55,6 @@ function useIsAreaClosed(geography: AddressGeography | undefined): boolean {
     areas.items.length === areas.total &&
     !areas.items.some((area) => mayBeSame(area.tenantId, tenantId) && mayBeSame(area.areaId, areaId));
   return isAreaMissing || streets?.total === 0;
-}
-
-/** Whether two ids may mean the same record. One of them is often left out. */
-export function mayBeSame(one: string | null | undefined, other: string | null | undefined): boolean {
-  return !one || !other || one === other;
 }
 
 /** What to say of an address to which nothing can be delivered, and what its screen shows first to put that right. */

@@ -13,6 +13,7 @@ import {
   type CustomerLocationInput,
   type CustomerSavedAddress,
   type CustomerSavedLocation,
+  isSameDoor,
   savedAddressForm,
   withSavedDetails,
 } from '../addresses';
@@ -189,22 +190,12 @@ function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: Cus
   const { address, addressUpdatedAt } = location;
   // The address book was read before the last change.
   if (addressUpdatedAt === '' || Date.parse(entry.updatedAt) < Date.parse(addressUpdatedAt ?? '')) return undefined;
-  const isSameDoor = sameText([entry.street, entry.houseNumber], [address.street, address.houseNumber]);
-  return isSameDoor ? undefined : entry;
+  return sameText([entry.street, entry.houseNumber], [address.street, address.houseNumber]) ? undefined : entry;
 }
 
 /** The form with the saved position, if a change has dropped it and the address is the saved one again. */
 function withSavedPosition(form: AddressForm, saved: AddressForm): AddressForm {
-  const isSameDoor = sameText([form.street, form.houseNumber], [saved.street, saved.houseNumber]);
-  return form.lat == null && isSameDoor && isSamePlace(form, saved)
-    ? { ...form, lat: saved.lat, lng: saved.lng }
-    : form;
-}
-
-/** Whether both are in one city or village. Villages share their names, and one city is spelled in several ways. */
-function isSamePlace(one: AddressForm, other: AddressForm): boolean {
-  const [id, otherId] = [one.geography?.placeId, other.geography?.placeId];
-  return id && otherId ? id === otherId : sameText([one.cityName, one.regionName], [other.cityName, other.regionName]);
+  return form.lat == null && isSameDoor(form, saved) ? { ...form, lat: saved.lat, lng: saved.lng } : form;
 }
 
 /**
