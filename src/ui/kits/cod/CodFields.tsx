@@ -84,7 +84,7 @@ export function CodToggle({ label, amount, value, onChange, disabled }: CodToggl
       <View style={styles.toggleLabel}>
         {amount ? <CodMoney exact compact label={label} amount={amount} /> : <CodText>{label}</CodText>}
       </View>
-      <View style={[styles.track, value && styles.trackOn, { backgroundColor: value ? palette.blue : palette.muted }]}>
+      <View style={[styles.track, value && styles.trackOn, { backgroundColor: value ? palette.blue : palette.border }]}>
         <View style={styles.knob} />
       </View>
     </ActionPressable>
