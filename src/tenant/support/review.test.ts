@@ -11,6 +11,12 @@ const request = { direction: 'ESCALATION', status: 'RESOLVED', resolutionNotes: 
 test.each<[string, object, Partial<Review>, unknown]>([
   ['is taken up with a note', {}, { status: 'IN_PROGRESS' }, 'noteRequired'],
   ['is resolved with a reason', {}, { status: 'RESOLVED', resolution: ' ' }, 'resolutionRequired'],
+  [
+    'is resolved with what was written as a note',
+    {},
+    { status: 'RESOLVED', note: ' Refunded ' },
+    { status: 'RESOLVED', resolutionNotes: 'Refunded' },
+  ],
   ['keeps its status', { status: 'IN_PROGRESS' }, { note: ' Soon ' }, { status: 'IN_PROGRESS', updateNote: 'Soon' }],
   ['of the platform keeps its answer', request, { note: 'Still broken' }, { updateNote: 'Still broken' }],
   ['of the platform needs something new', request, {}, 'nothingNew'],

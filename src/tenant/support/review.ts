@@ -49,5 +49,7 @@ export function buildTenantSupportPatch(review: Review): TenantSupportPatch | Mi
   const isTakenUp = status !== base.status && (status === 'UNDER_REVIEW' || status === 'IN_PROGRESS');
   if (isTakenUp && !updateNote) return 'noteRequired';
   if (status !== 'RESOLVED') return { ...reply, status };
-  return resolution.trim() ? { ...reply, status, resolutionNotes: resolution.trim() } : 'resolutionRequired';
+  if (resolution.trim()) return { ...reply, status, resolutionNotes: resolution.trim() };
+  // Whoever has written the answer as a note does not have to write it again.
+  return updateNote ? { ...reply, updateNote: undefined, status, resolutionNotes: updateNote } : 'resolutionRequired';
 }
