@@ -131,6 +131,8 @@ test('money that arrived for a cancelled payment is named, and leads to help ins
   endUnpaid(payment, world, 'CANCELLED');
   await press('Refresh payment status');
   expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
+  // The missing pound is no longer owed.
+  expect(screen.queryByText(/^\W?1\sSYP/)).toBeNull();
   expect(screen.queryByRole('button', { name: REVIEW })).toBeNull();
   expect(button('Payment help / dispute')).toBeEnabled();
 });

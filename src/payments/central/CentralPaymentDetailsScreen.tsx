@@ -13,6 +13,7 @@ import { PaymentHelpButton } from '../PaymentHelpButton';
 import { PaymentTimeline } from '../PaymentProgress';
 import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import { needsPaymentInstructions } from '../paymentDisplay';
+import { hasEndedUnpaid } from '../sentMoney';
 import { TestPaymentNotice } from '../TestPaymentNotice';
 import { NoTransferInstructions, TransferCard } from '../TransferCard';
 import { Cancellation } from './Cancellation';
@@ -123,10 +124,11 @@ function Transfer({ collection, receiver }: TransferProps) {
 
 function Progress({ collection }: { collection: OwnedCollection }) {
   const { language } = useCodUI();
-  const { currency, receivedMinor, remainingMinor, refundedMinor } = collection;
+  const { currency, status, receivedMinor, remainingMinor, refundedMinor } = collection;
   const amounts: [PaymentCopyKey, string][] = [
     ['providerConfirmedReceivedAmount', receivedMinor],
-    ['remainingElectronicAmount', remainingMinor],
+    // Nothing is owed for a payment that has ended.
+    ['remainingElectronicAmount', hasEndedUnpaid(status) ? '0' : remainingMinor],
     ['refundedAmount', refundedMinor],
   ];
   return (
