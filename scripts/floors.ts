@@ -44,7 +44,8 @@ function importedAreas(file: string): { imported: string; area: string }[] {
   });
 }
 
-const faults = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot })
+const files = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot });
+const faults = files
   .filter((file) => !/\.test\.tsx?$/.test(file) && !file.startsWith(join('src', 'testing')))
   .flatMap((file) =>
     importedAreas(file).flatMap(({ imported, area }) => {
@@ -52,6 +53,18 @@ const faults = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot })
       return message ? [`${file}: '${imported}'\n  ${message}`] : [];
     }),
   );
+
+const names = new Map<string, string>();
+for (const file of files) {
+  const name = file.replace(/\.tsx?$/, '');
+  const namesake = names.get(name.toLowerCase()) ?? name;
+  if (namesake !== name) {
+    faults.push(
+      `${file}: '${namesake}'\n  Macs and Windows do not tell capitals apart, and would import the wrong file.`,
+    );
+  }
+  names.set(name.toLowerCase(), name);
+}
 
 /**
  * The files that are loaded when the app starts, found through their imports. Areas and schemas must not be among them:

@@ -7,7 +7,7 @@ import { inOwnDirection, localeList, localeValue } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { changedLines, type StoreOrder } from './orderContents';
+import { changedLines, type StoreOrder } from './storeOrder';
 
 /** Says what the customer has changed in an order since the store last saw it. */
 export function ChangedContents({ order }: { order: StoreOrder }) {

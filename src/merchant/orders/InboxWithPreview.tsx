@@ -10,7 +10,7 @@ import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { ArrivedOrders } from './ArrivedOrders';
 import { LargeOrderPreview } from './LargeOrderPreview';
 import { type CardProps, MerchantOrderCard } from './MerchantOrderCard';
-import type { StoreOrder } from './orderContents';
+import type { StoreOrder } from './storeOrder';
 import type { InboxRow } from './useSteadyInbox';
 
 type InboxWithPreviewProps = Pick<

@@ -29,9 +29,9 @@ import {
 import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
 import { OrderContents } from './OrderContents';
-import { contentsKey, type StoreOrder } from './orderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
 import { useIsChangingStatus } from './orderStatus.queries';
+import { contentsKey, type StoreOrder } from './storeOrder';
 import type { InboxRow } from './useSteadyInbox';
 
 export type CardProps = InboxRow & {

@@ -25,7 +25,7 @@ import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries';
 import { OrderActionCard, OrderActions } from './OrderActionCard';
-import type { StoreOrder } from './orderContents';
+import type { StoreOrder } from './storeOrder';
 
 /** One order of the store: its contents, money, driver and timeline, and what the store can do about it. */
 export function MerchantOrderDetailScreen() {

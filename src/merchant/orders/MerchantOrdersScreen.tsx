@@ -19,8 +19,8 @@ import { MerchantOrderCard } from './MerchantOrderCard';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { localizeMerchantOrderStatus, merchantOrdersCopy } from './merchantOrders.copy';
 import { useMerchantOrders } from './merchantOrders.queries';
-import type { StoreOrder } from './orderContents';
 import { displayOrderReference, orderQueues, searchOrders } from './orderInbox';
+import type { StoreOrder } from './storeOrder';
 import { useOrderStep } from './useOrderStep';
 import { useSteadyInbox } from './useSteadyInbox';
 

@@ -14,8 +14,8 @@ import { ChangedContents } from './ChangedContents';
 import { actionReason } from './merchantOrderDetail.copy';
 import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter, statusAtCounter } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { contentsKey, type StoreOrder } from './orderContents';
 import { useIsChangingStatus } from './orderStatus.queries';
+import { contentsKey, type StoreOrder } from './storeOrder';
 import { useOrderStep } from './useOrderStep';
 
 const icons: Record<MerchantStep, IconName> = {

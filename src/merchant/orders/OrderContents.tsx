@@ -11,7 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { dishesOnCard, LINE_HEIGHT } from './orderContents';
+import { dishesOnCard, LINE_HEIGHT } from './storeOrder';
 
 type OrderContentsProps = {
   order: Order;

@@ -10,8 +10,8 @@ import { useRead } from '@/ui/reads/useRead';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { countIn } from '../dashboard/dashboard';
 import { classifyMerchantOrderQueue } from './merchantOrders';
-import { type StoreOrder, withContentsBefore } from './orderContents';
 import { useStatusChanges } from './orderStatus.queries';
+import { type StoreOrder, withContentsBefore } from './storeOrder';
 
 const POLLING_MS = 5_000;
 

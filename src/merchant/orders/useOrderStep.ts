@@ -7,9 +7,9 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { canMerchantReject } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { contentsKey, type StoreOrder } from './orderContents';
 import { displayOrderReference } from './orderInbox';
 import { useMerchantUpdateOrderStatus } from './orderStatus.queries';
+import { contentsKey, type StoreOrder } from './storeOrder';
 
 class ContentsChangedError extends Error {}
 

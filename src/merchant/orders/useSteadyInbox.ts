@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useHasBeenInView } from '@/ui/widgets/ActionPressable';
-import type { StoreOrder } from './orderContents';
+import type { StoreOrder } from './storeOrder';
 
 export type InboxRow = {
   order: StoreOrder;

@@ -19,7 +19,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { historyActions, historyCopy } from './areas.copy';
 import { useGeographyHistory } from './areas.queries';
-import type { GeographyChange } from './geographyHistory';
+import type { GeographyChange } from './geographyChange';
 
 /** The changes of areas, each with its author and time, in a sheet. */
 export function GeographyHistory() {

@@ -3,7 +3,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { coverageSchema } from './coverage';
-import { historySchema } from './geographyHistory';
+import { historySchema } from './geographyChange';
 
 export function getCoverage(session: MobileSession) {
   return http({ path: '/api/tenant/geo', ...call(session), answer: coverageSchema });
