@@ -13,8 +13,8 @@ import {
   localizeMerchantPaymentMethod,
   localizeMerchantPaymentStatus,
 } from './merchantOrders.copy';
-import { dishesOnCard } from './orderContents';
-import { displayOrderReference, orderQueues, searchOrders, summaryMetrics } from './orderInbox';
+import { displayOrderReference, orderQueues, searchOrders, shortAddress, summaryMetrics } from './orderInbox';
+import { dishesOnCard } from './storeOrder';
 
 const orderOf = (record: object): Order => mapOrder({ id: 'o1', status: 'CREATED', ...record });
 
@@ -120,6 +120,12 @@ test.each([
   ['SY-10234', '#SY-10234'],
 ])('the order %s is called %s', (id, reference) => {
   expect(displayOrderReference(id)).toBe(`\u2066${reference}\u2069`);
+});
+
+test('the address on a card has the number of the house', () => {
+  const address = { deliveryAddress: 'Baghdad Street', deliveryHouseNumber: 12, deliveryCity: 'Damascus' };
+  expect(shortAddress(orderOf(address), 'en')).toBe('Baghdad Street 12, Damascus');
+  expect(shortAddress(orderOf({}), 'en')).toBe('-');
 });
 
 test.each([

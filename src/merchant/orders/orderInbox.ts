@@ -70,6 +70,7 @@ export function customerLabel({ customerName, customerId, id }: Order): string {
 export const displayOrderReference = (id: string): string => inOwnDirection(storeOrderNumber(id));
 
 export function shortAddress(order: Order, language: Language): string {
-  const { deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip } = order;
-  return localeList([deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip], language) || '-';
+  const { deliveryAddress, deliveryHouseNumber, deliveryAddressLine2, deliveryCity, deliveryZip } = order;
+  const house = [deliveryAddress, deliveryHouseNumber].filter(Boolean).join(' ');
+  return localeList([house, deliveryAddressLine2, deliveryCity, deliveryZip], language) || '-';
 }
