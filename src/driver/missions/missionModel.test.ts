@@ -85,6 +85,8 @@ test('a mission stands where its slowest store does, and opens by one that has n
   const order = mapOrder(mission([stop('CANCELLED'), stop('ON_THE_WAY'), stop('PICKED_UP')], 'CANCELLED'));
   expect([missionStatus(order), orderToOpen(order)]).toEqual(['PICKED_UP', 'order-ON_THE_WAY']);
   expect(missionStatus(mapOrder(mission([stop('CANCELLED')])))).toBe('CANCELLED');
+  // The phone knows the mission by this order, also where the route begins with another one.
+  expect(orderToOpen(mapOrder(mission([stop('ASSIGNED'), stop('READY', { id: 'o1' })])))).toBe('o1');
 });
 
 test.each<[string, object, string]>([

@@ -87,8 +87,14 @@ export function isHandedOver(order: Order): boolean {
   return hasReached(missionStatus(order), 'DELIVERED');
 }
 
-/** Id of the order under which the mission opens. The order that represents it in the list may be cancelled. */
-export const orderToOpen = (order: Order) => stopsOf(order)[0]?.id ?? order.id;
+/**
+ * Id of the order under which the mission opens: the one that represents it in the list, which the phone also knows
+ * without a connection, or another one if that was cancelled.
+ */
+export function orderToOpen(order: Order): string {
+  const stops = stopsOf(order);
+  return (stops.find(({ id }) => id === order.id) ?? stops[0])?.id ?? order.id;
+}
 
 /**
  * Id of the order that the driver accepts first, or hands back, in a mission that the operator has assigned. The order

@@ -107,6 +107,7 @@ test('a photo outlasts a lost connection, and the order is delivered once it has
 
   await submit();
   expect(screen.getByText('missions')).toBeTruthy();
+  expect(screen.getByText('Proof of delivery was stored securely.')).toBeTruthy();
   expect(statusOf(order)).toBe(DELIVERED);
   expect(order.photoUrl).toMatch(/upload/);
   expect(sent('proof')).toHaveLength(2);

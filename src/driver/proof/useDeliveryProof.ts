@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -53,6 +53,7 @@ export function useDeliveryProof(orderId: string) {
     }
     setPending(() => undefined);
     haptics.success();
+    premiumToast(copy.stored);
     // The driver may have opened another mission meanwhile.
     if (isStillHere()) router.replace('/(driver)/missions');
   });
