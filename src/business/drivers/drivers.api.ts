@@ -21,7 +21,7 @@ export type DeliveryProof = { kind: string; uri: string; fileName?: string; file
 const orders = listOf(orderAnswer);
 
 /** How long an accepted offer waits for the read of its mission, as the line may have died since the answer. */
-const SHOWN_WITHIN_MS = 2_000;
+const MISSION_READ_WITHIN_MS = 2_000;
 
 /**
  * An offer with only the stores that it covers. Another driver may have taken the others of the same mission. If one of
@@ -127,7 +127,7 @@ export const drivers = {
           ...call(session),
           body: { acceptedOrderIds: orderIds, expectedOfferVersion },
         });
-        return drivers.missionDetails(session, orderId, SHOWN_WITHIN_MS).catch(() => undefined);
+        return drivers.missionDetails(session, orderId, MISSION_READ_WITHIN_MS).catch(() => undefined);
       },
       // Of a server's two lists, perhaps only one says that the order is accepted.
       read: async () => ownOrders(await readFeed(session, show)).find((order) => hasAccepted(order, orderId)),
