@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { globSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, sep } from 'node:path';
 import { portals } from '../journeys/phone.ts';
 import { statementsOf } from '../sandbox/finance/statements.ts';
 import { invoicesOf } from '../sandbox/finance/tenantBilling.routes.ts';
@@ -66,7 +66,7 @@ function linkTo(screen: string, world: World): string {
 async function openAll(phone: Phone, isMeant: (screen: string) => boolean): Promise<void> {
   const { world } = phone.server;
   const screens = globSync('**/*.tsx', { cwd: join(projectRoot, 'src/routes') }).map((file) =>
-    file.replace('.tsx', ''),
+    file.replace('.tsx', '').replaceAll(sep, '/'),
   );
   const opened = new Set<unknown>();
   const missed: string[] = [];

@@ -1,7 +1,7 @@
 import type { StdioOptions } from 'node:child_process';
 import { existsSync, mkdirSync, openSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { projectRoot, runExpo } from './expo.ts';
+import { projectRoot, runExpo, workers } from './expo.ts';
 
 export const webRoot = join(projectRoot, 'dist/web');
 export const galleryRoot = join(projectRoot, 'dist/gallery/web');
@@ -62,7 +62,8 @@ async function build(root: string, from: string[], settings: Record<string, stri
   const log = `${root}.log`;
   mkdirSync(dirname(log), { recursive: true });
   const stdio: StdioOptions = ['ignore', 'ignore', openSync(log, 'w')];
-  const code = await runExpo(['export', ...options, '--output-dir', root], environment, stdio);
+  const command = ['export', ...options, '--max-workers', String(workers), '--output-dir', root];
+  const code = await runExpo(command, environment, stdio);
   if (code !== 0) throw new Error(`The app could not be built.\n${readFileSync(log, 'utf8')}`);
   writeFileSync(stamp, String(startedAt));
 }

@@ -1,9 +1,18 @@
 import { type StdioOptions, spawn } from 'node:child_process';
+import { availableParallelism, totalmem } from 'node:os';
 import { fileURLToPath } from 'node:url';
 
 export const projectRoot = fileURLToPath(new URL('..', import.meta.url));
 
-const cli = fileURLToPath(import.meta.resolve('expo/bin/cli'));
+// Programs of Expo, which run on Node itself: Windows cannot start them by their short names.
+export const expoCli = fileURLToPath(import.meta.resolve('expo/bin/cli'));
+export const autolinking = fileURLToPath(import.meta.resolve('expo/bin/autolinking'));
+
+/**
+ * How much a build or a step of the tests does at the same time: something on each core but one, as far as there are 2 GB
+ * of memory for each.
+ */
+export const workers = Math.max(1, Math.min(availableParallelism(), Math.floor(totalmem() / 2e9)) - 1);
 
 /** Runs an Expo command and resolves to its exit code. Ending this script also ends the command. */
 export function runExpo(
@@ -11,7 +20,7 @@ export function runExpo(
   environment: Record<string, string | undefined>,
   stdio: StdioOptions = 'inherit',
 ): Promise<number> {
-  const child = spawn(process.execPath, [cli, ...args], {
+  const child = spawn(process.execPath, [expoCli, ...args], {
     cwd: projectRoot,
     stdio,
     // Otherwise Expo would overwrite settings in tsconfig.json.

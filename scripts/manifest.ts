@@ -3,7 +3,7 @@ import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { projectRoot } from './expo.ts';
+import { autolinking, expoCli, projectRoot } from './expo.ts';
 
 /**
  * A temporary copy of the files from which the native project is generated, so that other steps of the tests do not see
@@ -17,13 +17,13 @@ function writeNativeProject(): void {
     cpSync(join(projectRoot, name), join(copy, name), { recursive: true });
   }
   symlinkSync(join(projectRoot, 'node_modules'), join(copy, 'node_modules'), 'junction');
-  run('expo', 'prebuild', '--platform', 'android', '--no-install');
+  run(expoCli, 'prebuild', '--platform', 'android', '--no-install');
 }
 
-/** Runs a command in the copy and returns its output. */
+/** Runs a program of Expo in the copy and returns its output. */
 function run(program: string, ...args: string[]): string {
   const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
-  return execFileSync(program, args, { cwd: copy, env, encoding: 'utf8' });
+  return execFileSync(process.execPath, [program, ...args], { cwd: copy, env, encoding: 'utf8' });
 }
 
 const inCopy = (path: string) => readFileSync(join(copy, path), 'utf8');
@@ -41,7 +41,7 @@ const location = inPackage('expo-location');
 /** Manifests of packages. The Android build adds their permissions, unless the project removes them. */
 const packages = location + inPackage('expo-image-picker');
 const kiosk = inCopy('modules/merchant-kiosk/android/src/main/AndroidManifest.xml');
-const linked = run('expo-modules-autolinking', 'resolve', '--platform', 'android', '--json');
+const linked = run(autolinking, 'resolve', '--platform', 'android', '--json');
 
 function hasPermission(name: string): boolean {
   const stated = own.match(new RegExp(`<uses-permission android:name="android.permission.${name}"[^>]*>`))?.[0];

@@ -4,7 +4,6 @@
 import { execFile } from 'node:child_process';
 import { globSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { availableParallelism } from 'node:os';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { Worker } from 'node:worker_threads';
@@ -12,7 +11,7 @@ import { readAndroid } from '../phone/native/android.ts';
 import type { Build } from '../phone/native/runningApp.ts';
 import type { Runs } from '../phone/phone.ts';
 import { buildForPhone, phoneRoot } from './builds.ts';
-import { projectRoot } from './expo.ts';
+import { projectRoot, workers } from './expo.ts';
 
 const words = process.argv.slice(2).join(' ');
 const waiting: { name: string; run: () => Promise<unknown> }[] = [];
@@ -64,4 +63,4 @@ async function runInTurn(): Promise<void> {
   }
 }
 
-await Promise.all(Array.from({ length: availableParallelism() }, runInTurn));
+await Promise.all(Array.from({ length: workers }, runInTurn));

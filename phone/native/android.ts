@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { globSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
-import { projectRoot } from '../../scripts/expo.ts';
+import { autolinking, projectRoot } from '../../scripts/expo.ts';
 
 /** What JavaScript gets when it reads a member of a native module. `promise` is a function that returns one. */
 type Kind = 'function' | 'promise' | 'value' | 'class';
@@ -23,13 +23,13 @@ export type Android = {
  * update of a package removes a module or a function, `npm run phone` fails where the app still uses it.
  */
 export function readAndroid(): Android {
-  const { reactNativePath, dependencies } = autolinking<{
+  const { reactNativePath, dependencies } = findLinked<{
     reactNativePath: string;
     dependencies: Record<string, { root: string }>;
   }>('react-native-config');
   const libraries = [reactNativePath, ...Object.values(dependencies).map(({ root }) => root)].map(readLibrary);
 
-  const { modules: packages } = autolinking<{ modules: { projects: { sourceDir: string }[] }[] }>('resolve');
+  const { modules: packages } = findLinked<{ modules: { projects: { sourceDir: string }[] }[] }>('resolve');
   const expoModules = packages
     .flatMap(({ projects }) => projects)
     .flatMap(({ sourceDir }) => readExpoModules(sourceDir));
@@ -40,8 +40,8 @@ export function readAndroid(): Android {
   };
 }
 
-function autolinking<Answer>(command: string): Answer {
-  const { stdout, stderr } = spawnSync('expo-modules-autolinking', [command, '--platform', 'android', '--json'], {
+function findLinked<Answer>(command: string): Answer {
+  const { stdout, stderr } = spawnSync(process.execPath, [autolinking, command, '--platform', 'android', '--json'], {
     cwd: projectRoot,
     encoding: 'utf8',
   });
