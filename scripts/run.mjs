@@ -8,6 +8,9 @@ import { fileURLToPath } from 'node:url';
 const root = fileURLToPath(new URL('..', import.meta.url));
 const [name, ...rest] = process.argv.slice(2);
 
+// A shell that says `production` would keep the tools from being installed, and from working.
+delete process.env.NODE_ENV;
+
 /**
  * Whether the installed packages match package-lock.json. File dates cannot tell, because a new checkout changes them
  * all.
@@ -45,7 +48,7 @@ function run(command, args, options) {
 
 if (!isInstalled()) {
   console.log('Installing packages. This happens once and takes a minute or two.');
-  const code = await run('npm', ['ci'], { shell: process.platform === 'win32' });
+  const code = await run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' });
   if (code !== 0) process.exit(code);
 }
 
