@@ -17,6 +17,8 @@ console.log(`
 
 ${addresses.join('\n')}
 
+  Safari knows none of these addresses, and opens the app at  http://localhost:${port}
+
   Everybody signs in with the password  ${PASSWORD}
 
   Open several side by side: an order passes from one to the next. Stores and drivers that nobody plays act by themselves.

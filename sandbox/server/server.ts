@@ -77,7 +77,9 @@ async function listen(port: number, answer: Parameters<typeof serve>[0]['fetch']
     await once(server, 'listening');
     return server;
   } catch (error) {
-    if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return listen(port + 1, answer);
+    // Windows answers EACCES for ports that it keeps for itself.
+    const isTaken = error instanceof Error && 'code' in error && /^(EADDRINUSE|EACCES)$/.test(String(error.code));
+    if (isTaken) return listen(port + 1, answer);
     throw error;
   }
 }
