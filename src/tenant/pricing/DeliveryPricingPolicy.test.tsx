@@ -206,10 +206,13 @@ test('another scope takes nothing away that somebody has typed before he has agr
   expect(dialog).toHaveBeenCalledTimes(1);
 });
 
-test('what was typed back to the saved price is no change, also when another scope is chosen', async () => {
-  await open();
+test.each([
+  ['a policy', {}, '٨٠٠٠'],
+  ['a policy that lacks a number', { mode: 'FIXED', additionalRateMinor: null }, '8000'],
+] as const)('in %s, what was typed back is no change, also when another scope is chosen', async (_, saved, fee) => {
+  await open({ arrange: ({ deliveryPolicies }) => Object.assign(deliveryPolicies.at(-1)?.policy ?? {}, saved) });
   const dialog = jest.spyOn(dialogs, 'premiumAlert');
-  for (const fee of ['9000', '', '٨٠٠٠']) await type('Base fee (SYP)', fee);
+  for (const typed of ['9000', '', fee]) await type('Base fee (SYP)', typed);
   expect(screen.queryByText('Unsaved changes')).toBeNull();
   await press('City', 'radio');
   expect(screen.queryByLabelText('Base fee (SYP)')).toBeNull();
@@ -228,6 +231,8 @@ test('a look at the areas takes nothing of a new policy away', async () => {
 
 test('an operator who has just begun keeps the proposal when the changes are taken back', async () => {
   const { versions } = await open({ account: 'tenant-homs', tenantId: 'tenant-homs' });
+  for (const typed of ['9000', '8000']) await type('Base fee (SYP)', typed);
+  expect(screen.getByText('Unsaved changes')).toBeTruthy();
   await type('Base fee (SYP)', '9000');
   await press('Cancel changes');
   expect(field('Base fee (SYP)').props.value).toBe('8000');

@@ -21,7 +21,7 @@ import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queri
 import { FIRST_PREVIEW } from './deliveryPolicyPreview';
 import { PolicyEditor } from './PolicyEditor';
 import { PolicyHistory } from './PolicyHistory';
-import { firstPolicy, isEdited, NOTHING_EDITED, type PolicyEdit } from './policyEdit';
+import { firstPolicy, isEdited, NOTHING_EDITED, type PolicyEdit, savedPolicy } from './policyEdit';
 import { editorCopy } from './policyEditor.copy';
 
 const blank = (): PolicyEdit => NOTHING_EDITED;
@@ -38,7 +38,7 @@ export function DeliveryPricingPolicy() {
   const policy = useDeliveryPolicy(place);
   const governance = governanceOf(policy.data, region.data);
   const saving = useSaveDeliveryPolicy();
-  const isUnsaved = isEdited(edit, policy.data && firstPolicy(policy.data), governance);
+  const isUnsaved = isEdited(edit, policy.data && savedPolicy(policy.data), governance);
 
   async function reload() {
     const reads = await Promise.all([policy.refetch(), region.refetch()]);

@@ -36,15 +36,17 @@ type ZoneEdit = { rows: ZonePriceDraftRow[]; before: ZonePriceDraftRow[] };
 
 export const NOTHING_EDITED: PolicyEdit = { fields: {}, inputs: {}, effectiveDate: '' };
 
-/** Whether a save would change the policy. What was typed back to its saved value is no change. */
+/** Whether something in the form is not saved. What was typed back to its saved value is no change. */
 export function isEdited(
   edit: PolicyEdit,
   saved: DeliveryFeePolicy | undefined,
   governance: DeliveryPolicyGovernance | undefined,
 ): boolean {
   const draft = saved && policyDraft(policyForm(saved, edit), governance).draft;
-  if (!draft) return JSON.stringify(edit) !== JSON.stringify(NOTHING_EDITED);
-  return deliveryPolicyDiff(saved, draft).length > 0 || edit.effectiveDate.trim() !== '';
+  if (draft) return deliveryPolicyDiff(saved, draft).length > 0 || edit.effectiveDate.trim() !== '';
+  // Even the saved policy may not be valid any more, so the texts in the form are compared.
+  const typed = (one: PolicyEdit) => JSON.stringify(saved ? [policyForm(saved, one), one.effectiveDate] : one);
+  return typed(edit) !== typed(NOTHING_EDITED);
 }
 
 type PolicyForm = { policy: DeliveryFeePolicy; inputs: PolicyInputs; zoneRows: ZonePriceDraftRow[] };
