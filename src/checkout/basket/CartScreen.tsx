@@ -89,7 +89,7 @@ export function CartScreen() {
             key={line.id}
             line={line}
             quoted={currentCartQuotedLine(line, quote.data?.items)}
-            isPricing={isPricing}
+            isPricing={isPricedAnew}
             onStep={(change) => changes.step(line, change)}
           />
         ))}

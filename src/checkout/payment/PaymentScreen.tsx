@@ -57,12 +57,13 @@ export function PaymentScreen() {
   // A price is only asked for once the address is known.
   const priceRead = location.data ? quote : location;
 
-  const isReading = quote.isFetching || location.isLoading;
   const canPayCash = isOffered('COD', ways);
   const canPayByWallet = isOffered('SHAM_CASH', ways);
   const canContinue = isOffered(method, quote.data) && !refusalOf(quote);
 
   const obstacle = obstacleIn({ data: quote.data, error: canContinue ? null : priceRead.error }, undefined, language);
+  // A refused basket is asked for again and again, and the button below stays as it is meanwhile.
+  const isReading = !obstacle && (quote.isFetching || location.isLoading);
   const hasPrice = quote.data?.pricing.pricingComplete === true;
   const isUnread = !hasPrice || priceRead.isError;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;

@@ -82,7 +82,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
     collection != null &&
     canBeCancelled(collection) &&
     !sentMoneyText(collection, wasReported);
-  // The notice says that the payment can be cancelled. Once money was sent, that is better done on its own page.
+  // The notice says that the payment can be cancelled: by the button below it, or else on the payment's own page.
   const isLinkOnTop = isReminded && !isStuck && !canPayCash;
   const link = (
     <CodButton
@@ -168,8 +168,8 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
 }
 
 /**
- * Whether the payment can still be cancelled. One that the wallet has not opened yet cannot be, nor one
- * for an order that its store has accepted.
+ * Whether the payment can still be cancelled. One that the wallet has not opened yet cannot be, nor one for an order that
+ * its store has accepted.
  */
 function canBeCancelled({ status, orders }: OwnedCollection): boolean {
   const isAccepted = orders.some((order) => hasReached(normalizeOrderStatus(order.status), 'ACCEPTED'));
