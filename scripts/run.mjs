@@ -48,7 +48,10 @@ function run(command, args, options) {
 
 if (!isInstalled()) {
   console.log('Installing packages. This happens once and takes a minute or two.');
-  const code = await run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' });
+  // Not `npm ci`, which first deletes all packages. Under `npm run`, this script runs on the Node among them, and Windows
+  // deletes no program that is running.
+  const install = ['install', '--no-save', '--include=dev'];
+  const code = await run('npm', install, { shell: process.platform === 'win32' });
   if (code !== 0) process.exit(code);
 }
 

@@ -1,11 +1,10 @@
 import { checks } from './check.ts';
-import { workers } from './expo.ts';
 import { runSteps } from './steps.ts';
 
 await runSteps([
   [
     ...checks,
-    { name: 'unit tests', command: ['jest', '--ci', `--maxWorkers=${workers}`] },
+    { name: 'unit tests', command: ['node', 'scripts/unit.ts', '--ci'] },
     { name: 'Android manifest', command: ['node', 'scripts/manifest.ts'] },
     { name: 'app on a phone', command: ['node', 'scripts/run.mjs', 'phone'] },
     { name: 'browser build', command: ['node', 'scripts/builds.ts'] },
