@@ -12,7 +12,7 @@ export const faultSchema = z.object({
   next: z.int().positive().default(1),
   kind: z.enum([
     'slow', // answered after delayMs
-    'refuse', // answered with the status, and with the body if one is given; a status of 200 makes a wrong answer
+    'refuse', // answered with the status, and with the body or without a reason; a status of 200 makes a wrong answer
     'html', // answered with a page, as a broken gateway does
     'drop', // the connection is lost before the server has done anything
     'dropAnswer', // the server has done what was asked, but its answer is lost
@@ -56,9 +56,7 @@ export const applyFaults: MiddlewareHandler<SandboxEnv> = async (c, next) => {
     case 'slow':
       return next();
     case 'refuse':
-      return Response.json(fault.body ?? { code: 'UNAVAILABLE', error: 'The service is unavailable.' }, {
-        status: fault.status ?? 503,
-      });
+      return Response.json(fault.body ?? { code: 'UNAVAILABLE' }, { status: fault.status ?? 503 });
     case 'html':
       return new Response('<!doctype html><title>Bad gateway</title><h1>Bad gateway</h1>', {
         status: fault.status ?? 502,

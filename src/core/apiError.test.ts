@@ -7,6 +7,8 @@ test.each([
   [undefined, refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
   ['Later.', refusal({ error: ' ', message: 'Later.' })],
   [undefined, refusal({ error: 'FORBIDDEN', message: 'Later.' })],
+  ['The kitchen is closed.', refusal({ error: 'Bad Request', message: 'The kitchen is closed.' })],
+  [undefined, refusal({ error: 'Conflict' })],
   [undefined, refusal({ error: 'Cannot POST /api/orders' })],
   ['Loctite 401 glue has run out.', refusal({ error: 'Loctite 401 glue has run out.' })],
   ['The code EID_2026 is already used.', refusal({ error: 'The code EID_2026 is already used.' })],

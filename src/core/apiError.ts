@@ -72,6 +72,13 @@ export function refusalDetails(error: unknown): JsonRecord {
  */
 const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
+/** The name of a status, which a server may send beside its reason or in place of it. */
+const STATUS_NAME = new RegExp(
+  '^(Bad Request|Unauthorized|Payment Required|Forbidden|Not Found|Method Not Allowed|Not Acceptable|Conflict|Gone|' +
+    'Precondition Failed|(Payload|Content) Too Large|Unsupported Media Type|Unprocessable (Entity|Content)|Locked|' +
+    'Too Many Requests)$',
+);
+
 /** Addresses, stack traces, and internals of the server and the phone. */
 const technicalText = new RegExp(
   [
@@ -84,8 +91,9 @@ const technicalText = new RegExp(
   'i',
 );
 
-/** Whether a text may be shown to users: it holds no error code, address or stack trace. */
-export const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
+/** Whether a text may be shown to users: it holds no error code, address or stack trace, and does not only name a status. */
+export const isForPeople = (text: string) =>
+  !TECHNICAL_CODE.test(text) && !technicalText.test(text) && !STATUS_NAME.test(text.trim());
 
 /** Whether a text can be read by users of this language. Names in it may be written in other letters. */
 const isWrittenIn = (text: string, language: Language) =>
@@ -108,13 +116,11 @@ export function isReadableIn(language: Language, text: string, error: Error): bo
  */
 export function reasonForPeople(error: unknown, language: Language): string | undefined {
   const { error: reason, message } = refusalDetails(error);
-  const said = typeof reason === 'string' && reason.trim() ? reason : message;
+  const said = [reason, message].map((text) => asString(text).trim()).find((text) => text && !STATUS_NAME.test(text));
   const explains = error instanceof Error && !hasApiErrorCode(error, 'VALIDATION', 'NOT_FOUND', 'UNKNOWN');
   const own = explains && isWrittenIn(error.message, language) ? error.message : undefined;
   // A server that is out of order sends no useful explanation, so the app's own sentence is used.
-  return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
-    .map((text) => (typeof text === 'string' && isForPeople(text) ? text.trim() : ''))
-    .find(Boolean);
+  return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own]).find((text) => text && isForPeople(text));
 }
 
 /**

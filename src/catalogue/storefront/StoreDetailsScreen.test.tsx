@@ -192,14 +192,14 @@ test('an extra that runs out while the customer chooses is named, and the dish c
   expect(linesInCart()).toMatchObject([{ productId: 'yasmin-02', selections: [{ kind: 'OPTION' }] }]);
 });
 
-test('a customer whose choices are refused checks them herself where the menu does not come', async () => {
+test('a customer whose choices are refused reads what the server says where the menu does not come', async () => {
   await chooseHummusThatRunsOut();
   const menusRead = () => world.received.filter(({ path }) => path.endsWith('/products')).length;
   const before = menusRead();
   const letGo = holdBack(world, '/api/customer/merchants');
   await press('Add product');
   await act(() => jest.advanceTimersByTimeAsync(3000));
-  expect(screen.getByText('Unable to update the cart. Check your choices, then try again.')).toBeTruthy();
+  expect(screen.getByText('Something you chose has run out.')).toBeTruthy();
   await closeDialog();
   await press('Add product');
   letGo();

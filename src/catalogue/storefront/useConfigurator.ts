@@ -6,7 +6,7 @@ import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { randomUuid } from '@/platform/randomId';
-import { isRefusal } from '@/ui/commands/commandFailure';
+import { isRefusal, reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -78,7 +78,7 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     try {
       cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
-      const reason = isRefusal(error) ? await whyNotAdded(item) : undefined;
+      const reason = isRefusal(error) ? await whyNotAdded(item, reasonBesidesChange(error, language)) : undefined;
       return tellFailure(text.addToCart, error, { explain: () => reason });
     }
     close();
@@ -92,19 +92,19 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     });
   }
 
-  /** Why a line was refused, judged by the menu: the server's messages are often in English and mention ids. */
-  async function whyNotAdded(item: OrderRevisionDraftItem): Promise<string> {
+  /** Why a line was refused: what the menu tells, as it names the dish and the choices, or else what the server says. */
+  async function whyNotAdded(item: OrderRevisionDraftItem, said: string | undefined): Promise<string> {
     const menu = await Promise.race([
       refresh(),
       new Promise<undefined>((resolve) => setTimeout(resolve, MENU_WAIT_MS)),
     ]);
-    if (!menu?.isSuccess) return text.checkChoices;
+    if (!menu?.isSuccess) return said ?? text.checkChoices;
     const offered = menu.data.items.find(({ id }) => id === item.productId);
     // Marks the open product here, because the products on view do not list it any more.
     if (!offered) setProduct((shown) => shown && { ...shown, isAvailable: false });
     if (!offered?.isAvailable) return configuratorCopy[language].unavailable;
     const names = product ? namesRunOut(item, product, offered) : [];
-    return names.length > 0 ? ranOutOf[language](names) : text.addFailed;
+    return names.length > 0 ? ranOutOf[language](names) : (said ?? text.addFailed);
   }
 
   /**

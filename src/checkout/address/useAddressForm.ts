@@ -4,6 +4,7 @@ import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { sameText } from '@/core/sameText';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -113,7 +114,7 @@ export function useAddressForm(startsOpen = false) {
     } catch (error) {
       // The server may have changed the current address although the answer was lost, so the screen follows it again.
       if (!isOpened) setDraft((now) => (now?.form === now?.saved ? undefined : now));
-      tellFailure(error, copy.failed);
+      tellFailure(error, reasonBesidesChange(error, language) ?? copy.failed);
     }
   }
 
@@ -126,6 +127,7 @@ export function useAddressForm(startsOpen = false) {
       write(() => nothing);
       onSaved();
     } catch (error) {
+      const said = reasonBesidesChange(error, language);
       if (error instanceof UnfinishedSaveError) {
         change(() => ({ unanswered: undefined, ...error.progress }));
       } else if (isConflict(error) || hasApiErrorCode(error, 'NOT_FOUND')) {
@@ -138,9 +140,9 @@ export function useAddressForm(startsOpen = false) {
         } else if (data) {
           change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
         }
-        return tellFailure(error, copy.changedElsewhere);
+        return tellFailure(error, (isConflict(error) && said) || copy.changedElsewhere);
       }
-      tellFailure(error, isCountryCode(countryCode) ? copy.failed : `${copy.country}: ${copy.twoLetters}`);
+      tellFailure(error, isCountryCode(countryCode) ? (said ?? copy.failed) : `${copy.country}: ${copy.twoLetters}`);
     }
   }
 

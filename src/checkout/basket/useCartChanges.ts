@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { haptics } from '@/platform/haptics';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { CustomerCartItem } from '../cart';
@@ -25,7 +26,8 @@ const none: WantedQuantities = new Map();
 
 /** Changes the basket, one request after the other. `refresh` reads it again after a failed change. */
 export function useCartChanges(refresh: () => unknown) {
-  const copy = cartCopy[useI18n().language];
+  const { language } = useI18n();
+  const copy = cartCopy[language];
   const { mutateAsync: add } = useAddCustomerCartItem();
   const { mutateAsync: update } = useUpdateCustomerCartItem();
   const { mutateAsync: remove } = useRemoveCustomerCartItem();
@@ -60,7 +62,7 @@ export function useCartChanges(refresh: () => unknown) {
     } catch (error) {
       setWantedQuantities(none);
       void refresh();
-      tellFailure(copy.title, error, { explain: () => copy.changeFailed });
+      tellFailure(copy.title, error, { explain: () => reasonBesidesChange(error, language) ?? copy.changeFailed });
     }
     isRunning.current = false;
     setBusy(false);

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { hasApiErrorCode } from '@/core/apiError';
 import { haptics } from '@/platform/haptics';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -48,7 +49,8 @@ export function useDeliveryProof(orderId: string) {
       }
       const isUnexplained = error instanceof Error && !error.message;
       return tellFailure(copy.proof, error, {
-        explain: () => (isUnexplained ? driverPortalLabel(language, 'submitFailed') : undefined),
+        explain: () =>
+          isUnexplained ? driverPortalLabel(language, 'submitFailed') : reasonBesidesChange(error, language),
       });
     }
     setPending(() => undefined);

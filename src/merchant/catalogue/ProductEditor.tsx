@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -57,7 +58,9 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const stored = latest ?? product;
   const isGone = product !== undefined && products.data !== undefined && !latest;
   const title = product ? copy.editTitle : copy.createTitle;
-  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError);
+  const { attempt, outcome, setOutcome } = useOutcome(copy.saveError, (refusal) =>
+    reasonBesidesChange(refusal, language),
+  );
 
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The product as it was when the user began to change it. */

@@ -3,6 +3,7 @@ import { type ScrollViewInstance, StyleSheet, useWindowDimensions, View } from '
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { ProductPager } from '@/catalogue/storefront/ProductPager';
 import { randomUuid } from '@/platform/randomId';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -172,7 +173,7 @@ function useProductActions() {
       await send(command);
       premiumToast(`${done}: ${inOwnDirection(command.seen.name)}`);
     } catch (error) {
-      tellFailure(failed, error, { detail: command.seen.name });
+      tellFailure(failed, error, { detail: command.seen.name, explain: () => reasonBesidesChange(error, language) });
     }
   }
 

@@ -90,6 +90,20 @@ test.each([
   { kind: 'refuse', status: 403, message: 'You do not have access to this action.', isTaken: false },
   { kind: 'refuse', status: 409, message: /^The order has changed meanwhile/, isTaken: false },
   { kind: 'refuse', status: 422, message: /^The order has changed meanwhile/, isTaken: false },
+  {
+    kind: 'refuse',
+    status: 409,
+    body: { code: 'INVALID_TRANSITION', message: 'No way.' },
+    message: /^The order has changed/,
+    isTaken: false,
+  },
+  {
+    kind: 'refuse',
+    status: 422,
+    body: { error: 'Bad Request', message: 'Your trial has ended.' },
+    message: 'Your trial has ended.',
+    isTaken: false,
+  },
   { kind: 'drop', message: /^Not confirmed/, isTaken: false },
   { kind: 'dropAnswer', message: null, isTaken: true },
 ] as const)('an accept that meets "$kind" is told as what it is', async ({ message, isTaken, ...fault }) => {

@@ -3,6 +3,7 @@ import type { OrderStatus } from '@/business/orders/orderStatus';
 import { beforeSending, isOutdated } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { canMerchantReject } from './merchantOrders';
@@ -44,7 +45,7 @@ export function useOrderStep() {
         explain: () => {
           if (error instanceof ContentsChangedError) return copy.contentsChangedMeanwhile;
           // The order was cancelled, or a colleague has already taken the step, so a retry would not help.
-          return isOutdated(error) ? copy.changedMeanwhile : undefined;
+          return reasonBesidesChange(error, language) ?? (isOutdated(error) ? copy.changedMeanwhile : undefined);
         },
       });
       return false;

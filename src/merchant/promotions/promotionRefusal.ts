@@ -8,7 +8,7 @@ import { promotionsCopy } from './promotions.copy';
  */
 export function explainPromotionRefusal(refusal: unknown, language: Language): string | undefined {
   if (hasStatus(refusal, 404)) return promotionsCopy[language].gone;
-  const { code = 'MERCHANT_PROMOTION_CONFLICT' } = refusalDetails(refusal);
-  if (hasStatus(refusal, 409) && code === 'MERCHANT_PROMOTION_CONFLICT') return promotionsCopy[language].conflict;
-  return hasStatus(refusal, 409, 422) ? reasonForPeople(refusal, language) : undefined;
+  const isChange = refusalDetails(refusal).code === 'MERCHANT_PROMOTION_CONFLICT';
+  const reason = isChange ? undefined : reasonForPeople(refusal, language);
+  return reason ?? (hasStatus(refusal, 409) ? promotionsCopy[language].conflict : undefined);
 }

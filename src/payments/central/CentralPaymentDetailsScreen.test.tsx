@@ -287,7 +287,7 @@ test('a payment that cannot be renewed says why, and how to order all the same',
 });
 
 test.each([
-  [undefined, 'The service is unavailable.'],
+  [{ error: 'This offer has ended.' }, 'This offer has ended.'],
   [{ code: 'RETRY_QUOTE_EXPIRED' }, 'We could not complete this action. Please try again.'],
 ])('an offer that the server calls invalid makes room for a new one, too: %j', async (body, reason) => {
   endUnpaid(payment, world, 'EXPIRED');

@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { isConflict, refusalDetails } from '@/core/apiError';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -66,12 +67,13 @@ export function useDriverChoices() {
   }
 
   function reasonOf(refusal: unknown): string | undefined {
-    if (!isConflict(refusal)) return undefined;
+    const said = reasonBesidesChange(refusal, language);
+    if (!isConflict(refusal)) return said;
     const { order, isSwitchedOff } = found.current ?? {};
     const isDriverGone = refusalDetails(refusal).code === 'DRIVER_ASSIGNMENT_CONFLICT';
     if (order && whyNoDriver(order, language)) return whyNoDriver(order, language);
     if (isSwitchedOff) return copy.switchedOff;
-    return isDriverGone ? copy.driverGone : copy.changedMeanwhile;
+    return said ?? (isDriverGone ? copy.driverGone : copy.changedMeanwhile);
   }
 
   return { choices, loadEligibleDrivers, chooseDriver, assignSelectedDriver };

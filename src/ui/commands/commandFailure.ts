@@ -97,14 +97,20 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   return reasonBesidesChange(error, language) ?? copy[language].changedMeanwhile;
 }
 
-/** Why the server refuses a record that nobody has changed, such as a dish that is in an open order. */
-function reasonBesidesChange(conflict: unknown, language: Language): string | undefined {
-  const { code, message, error } = refusalDetails(conflict);
-  if (!code || /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT/i.test(asString(code))) return undefined;
-  // One of them may only name the status: "Conflict".
-  const reason = [message, error].map((text) => asString(text).trim()).find((text) => text.includes(' ')) ?? '';
+/**
+ * The server's own words for a refusal that has another reason than a change of the record, such as a dish that is in an
+ * open order. A conflict without a code speaks of a change.
+ */
+export function reasonBesidesChange(refusal: unknown, language: Language): string | undefined {
+  const { code, message, error } = refusalDetails(refusal);
+  const isChange = code
+    ? /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT|TRANSITION/i.test(asString(code))
+    : isConflict(refusal);
+  if (isChange) return undefined;
+  const said = [message, error].map((text) => asString(text).trim());
+  const reason = said.find((text) => text.includes(' ') && isForPeople(text)) ?? '';
   // Most letters tell the language, as the name of a dish may be written in others.
   const count = (letter: RegExp) => reason.match(letter)?.length ?? 0;
   const isArabic = count(/\p{Script=Arabic}/gu) > count(/[a-z]/gi);
-  return reason && isArabic === (language === 'ar') && isForPeople(reason) ? reason : undefined;
+  return reason && isArabic === (language === 'ar') ? reason : undefined;
 }

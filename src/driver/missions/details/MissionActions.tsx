@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { haptics } from '@/platform/haptics';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -35,7 +36,7 @@ export function MissionActions({ order }: { order: Order }) {
       await command();
       haptics.success();
     } catch (error) {
-      tellFailure(title, error);
+      tellFailure(title, error, { explain: () => reasonBesidesChange(error, language) });
     }
   });
 

@@ -2,6 +2,7 @@ import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
 import { beforeSending } from '@/core/apiError';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -60,7 +61,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       }
       await send(shown.id, command);
     } catch (error) {
-      tellFailure(copy.refresh, error, { explain: () => copy.error });
+      tellFailure(copy.refresh, error, { explain: () => reasonBesidesChange(error, language) ?? copy.error });
     }
   });
 
