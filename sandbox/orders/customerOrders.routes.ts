@@ -52,6 +52,8 @@ export const customerOrders = new Hono<SandboxEnv>()
   .patch('/api/customer/orders/:id', async (c) => {
     const order = ownOrder(c);
     const body = await readBody(c, revision);
+    const headerOfOther = body.items ? 'x-idempotency-key' : 'idempotency-key';
+    if (c.req.header(headerOfOther)) refuse(422, 'This header belongs to another change of the order.');
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
     if (isOtherCity(body.addressCity ?? '', order.address)) refuse(422, otherCity[viewerOf(c).language]);

@@ -72,9 +72,14 @@ test('an order that the store has not taken yet is changed once, and never over 
   expect(await reviseCustomerOrder(customer, id, input, 'key-1')).toMatchObject({ updatedAt: revised.updatedAt });
   await expect(reviseCustomerOrder(customer, id, input, 'key-2')).rejects.toMatchObject({ status: 409 });
 
+  const note = { expectedUpdatedAt: revised.updatedAt, addressNotes: 'Ring once' };
+  const noted = await reviseCustomerOrder(customer, id, note, 'key-3');
+  expect(noted).toMatchObject({ notes: 'Ring once', items: revised.items });
+  expect(await reviseCustomerOrder(customer, id, note, 'key-3')).toMatchObject({ updatedAt: noted.updatedAt });
+
   const delivery = { street: 'Street 1', houseNumber: '7', cityName: 'Damascus', zipCode: '', countryCode: 'SY' };
   expect(
-    await updateCustomerOrderDelivery(customer, id, { ...delivery, expectedUpdatedAt: revised.updatedAt }),
+    await updateCustomerOrderDelivery(customer, id, { ...delivery, expectedUpdatedAt: noted.updatedAt }),
   ).toMatchObject({ deliveryAddress: 'Street 1', deliveryHouseNumber: '7', notes: undefined });
 
   expect(await cancelCustomerOrder(customer, id)).toMatchObject({ id, status: 'CANCELLED' });

@@ -101,11 +101,13 @@ export async function reviseCustomerOrder(
   idempotencyKey: string,
 ): Promise<CustomerOrderRevisionResult> {
   const expectedUpdatedAt = requireCustomerOrderExpectedUpdatedAt(input.expectedUpdatedAt);
+  // Without lines, this is the same command as `updateCustomerOrderDelivery`, whose key has another header.
+  const keyHeader = input.items ? 'idempotency-key' : 'x-idempotency-key';
   const revised = await http({
     method: 'PATCH',
     path: '/api/customer/orders/{orderId}',
     values: { orderId },
-    ...call(session, { 'idempotency-key': idempotencyKey }),
+    ...call(session, { [keyHeader]: idempotencyKey }),
     body: { ...input, idempotencyKey, expectedUpdatedAt },
     answer: revisedOrder,
   });
