@@ -98,6 +98,18 @@ test.each(['/', '/explore'])(
   },
 );
 
+test('the home leads to the area of an address that the server finds incomplete, not only to its form', async () => {
+  const { street, city } = address().home;
+  const saved = { street, cityName: city, countryCode: 'SY' };
+  const body = { success: true, hasValidAddress: false, address: saved, coordinates: { lat: 33.5, lng: 36.3 } };
+  planFault(world, { path: '/api/customer/location', kind: 'refuse', status: 200, body, next: 9 });
+  planFault(world, { path: '/api/customer/stores', kind: 'refuse', status: 200, body: [], next: 9 });
+  await open('/');
+  await press('Later');
+  await press(/^Your address has no delivery area/);
+  expect(screen.getByText('address, area')).toBeTruthy();
+});
+
 test('where a city has no areas, nobody is sent to choose one, but to give a position', async () => {
   const { home, geography } = address();
   const { governorateId, placeId } = geography;

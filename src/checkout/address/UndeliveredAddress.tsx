@@ -7,10 +7,14 @@ import type { CheckoutQuote } from '../quote';
 import { useUndeliveredText } from './addressObstacle';
 import { deliveryAddressCopy, undeliveredCopy } from './deliveryAddress.copy';
 
-type UndeliveredAddressProps = { location: CustomerSavedLocation; quote: CheckoutQuote };
+type UndeliveredAddressProps = {
+  location: CustomerSavedLocation;
+  /** Left out where the address is too incomplete for a price. */
+  quote?: Partial<CheckoutQuote>;
+};
 
 /** Says why the basket cannot be delivered to the address, and leads to the form of the address. */
-export function UndeliveredAddress({ location, quote: { reason, items } }: UndeliveredAddressProps) {
+export function UndeliveredAddress({ location, quote: { reason, items = [] } = {} }: UndeliveredAddressProps) {
   const { language } = useI18n();
   const copy = undeliveredCopy[language];
   const text = useUndeliveredText(location.address, location.coordinates !== null);

@@ -28,11 +28,12 @@ export function useAddressObstacle(canOrderNothing: boolean | undefined): Addres
   const isSuspect = isAreaClosed || (location?.address != null && text.isNowhere);
   const { data: stores } = useStores({ enabled: isSuspect });
 
-  if (location?.hasValidAddress === false) {
+  const isIncomplete = location?.hasValidAddress === false;
+  if (isIncomplete && !location.address?.street) {
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
-  if (!isSuspect || !stores?.every(isOutOfReach)) return undefined;
+  if (!isIncomplete && !(isSuspect && stores?.every(isOutOfReach))) return undefined;
   const { title, body, open } = text;
   const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open } });
   return { title, body, action: deliveryAddressCopy[language].editAddress, open: openAddress };

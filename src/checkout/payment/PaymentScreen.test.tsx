@@ -236,6 +236,17 @@ test.each([
   expect(screen.getByText(`address, ${part}`)).toBeTruthy();
 });
 
+test.each([
+  ['without a delivery area leads to its area', { street: 'Hamra' }, 'Edit delivery address', 'area'],
+  ['without a street leads to the form', { street: '' }, 'Add delivery address', 'as it is'],
+])('an address that the server finds incomplete %s', async (_, address, way, part) => {
+  const body = { success: true, hasValidAddress: false, address, coordinates: null };
+  planFault(world, { path: '/api/customer/location', kind: 'refuse', status: 200, body, next: 9 });
+  await open('/payment');
+  await fireEvent.press(next(way));
+  expect(screen.getByText(`address, ${part}`)).toBeTruthy();
+});
+
 test('an empty basket is not paid for', async () => {
   world.carts.clear();
   await open('/payment');

@@ -10,6 +10,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { useLastAnswer } from '@/ui/reads/useLastAnswer';
+import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { BackToBasket } from '../basket/BackToBasket';
 import { cartCopy } from '../basket/cartScreen.copy';
@@ -174,14 +175,18 @@ export function PaymentScreen() {
               )}
             </>
           )}
-          {location.data && !hasAddress && (
-            <V2Button
-              kind="secondary"
-              icon="location-outline"
-              label={reviewCopy[language].addAddress}
-              onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
-            />
-          )}
+          {location.data &&
+            !hasAddress &&
+            (location.data.address?.street ? (
+              <UndeliveredAddress location={location.data} />
+            ) : (
+              <V2Button
+                kind="secondary"
+                icon="location-outline"
+                label={reviewCopy[language].addAddress}
+                onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
+              />
+            ))}
           {choices()}
         </>
       )}
