@@ -25,6 +25,7 @@ async function open() {
   const routes = {
     '(customer)/order-revision/[orderId]/index': OrderRevisionScreen,
     '(customer)/store/[storeId]/index': place('the store'),
+    '(customer)/orders': place('the orders'),
   };
   await renderRoutes(routes, { initialUrl: `/order-revision/${order.id}` });
   await screen.findByText('Order items');
@@ -195,6 +196,15 @@ test('a change that was lost on its way does not bring the old address back when
   await press('OK');
   await press('Save changes');
   expect([quantities(), order.address.street]).toEqual([[3, 2, 2], 'Baghdad Street']);
+});
+
+test('whoever sends the order of one of several stores elsewhere is told of the others, and led to them', async () => {
+  order.groupId = 'basket';
+  await open();
+  await type('Street', 'Baghdad Street');
+  expect(screen.getByText(/with its own total and address/)).toBeTruthy();
+  await press('View all orders');
+  expect(screen.getByText('the orders')).toBeTruthy();
 });
 
 test('a note for the driver changes nothing but the note, whatever has become of prices and dishes since', async () => {

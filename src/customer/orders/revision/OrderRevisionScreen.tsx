@@ -19,6 +19,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrderDetails } from '../orders.queries';
+import { SeveralOrdersNotice } from '../tracking/SeveralOrdersNotice';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
 import { editOrder, haveSameLines, isChanged, productOf, whyClosed } from './revision';
@@ -127,6 +128,7 @@ function Editor({ order, details, start }: EditorProps) {
           />
         </View>
       </V2Section>
+      <SeveralOrdersNotice order={order} />
       <V2Section title={copy.address} subtitle={copy.authoritative}>
         <RevisionAddress address={edited.address} disabled={isLocked} onChange={revision.changeAddress} />
       </V2Section>

@@ -91,7 +91,7 @@ test('what is on view stays when the order cannot be read again', async () => {
 
 test('one order of a basket with several stores says so, and leads to the others', async () => {
   await follow(newOrder('group-layla'));
-  expect(screen.getByText(/^Your basket became several orders/)).toBeTruthy();
+  expect(screen.getByText(/^Each store in your basket has an order of its own/)).toBeTruthy();
   await press('View all orders');
   expect(screen.getByText('the orders')).toBeTruthy();
 });

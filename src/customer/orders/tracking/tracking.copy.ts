@@ -45,8 +45,8 @@ export const groupCopy = copyByLanguage({
     en: 'Some stores cannot fulfil your order. The rest of it waits for your decision.',
   },
   several: {
-    ar: 'أصبحت سلتك عدة طلبات، واحدًا لكل متجر. هذا واحد منها بمبلغه وحده.',
-    en: 'Your basket became several orders, one for each store. This is one of them, with its own total.',
+    ar: 'لكل متجر في سلتك طلب مستقل، بمبلغه وعنوانه. وهذا طلب متجر واحد.',
+    en: 'Each store in your basket has an order of its own, with its own total and address. This is the order of one store.',
   },
   allOrders: { ar: 'عرض كل الطلبات', en: 'View all orders' },
   unknown: {
