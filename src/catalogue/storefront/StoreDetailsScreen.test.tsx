@@ -220,6 +220,15 @@ test('from the dishes of an offer, one press leads to all that the store sells',
   expect(countOfDishes()).toBeGreaterThan(inOffer);
 });
 
+test.each([
+  ['is not found', 404, { error: 'There is no such offer.' }],
+  ['has no products', 200, { items: [], categories: [], page: 1, pageSize: 9, totalPages: 1 }],
+])('the link of an offer that %s any more leads to the whole menu', async (_, status, body) => {
+  planFault(world, { path: '/api/customer/merchants/store-yasmin/products', kind: 'refuse', status, body });
+  await open('/store/store-yasmin?promotionId=over');
+  expect(screen.getByRole('button', { name: 'Add to cart: Shish taouk' })).toBeTruthy();
+});
+
 test('a store that does not deliver to the customer shows its dishes, and why none can be added', async () => {
   const home = world.addresses.find(({ id }) => id === 'layla-home');
   Object.assign(home ?? {}, { latitude: 36.2, longitude: 37.13 });

@@ -20,7 +20,9 @@ export function useProductListing(storeId: string, promotionId: string) {
 
   // A page number is valid for one page size only: with another one, page 2 holds other products.
   const page = turnedTo.pageSize === pageSize ? turnedTo.page : 1;
-  const answer = useCustomerStoreProductPage(storeId, { page, pageSize, categoryId, promotionId });
+  const [endedOffer, setEndedOffer] = useState('');
+  const offer = promotionId === endedOffer ? undefined : promotionId;
+  const answer = useCustomerStoreProductPage(storeId, { page, pageSize, categoryId, promotionId: offer });
 
   function turnTo(next: number) {
     setTurnedTo({ page: next, pageSize });
@@ -41,6 +43,10 @@ export function useProductListing(storeId: string, promotionId: string) {
 
   // The menu has become shorter, so this page no longer exists and every further read of it would fail.
   if (page > 1 && isGone(answer.error)) turnTo(1);
+
+  // The link of an offer outlives it, and the store still has its whole menu. A category of a running offer may be empty.
+  const isOfferOver = isGone(answer.error) || data?.items.length === 0;
+  if (offer && !categoryId && page === 1 && isOfferOver) setEndedOffer(offer);
 
   return { answer, columns, ...known, categoryId, chooseCategory, turnTo };
 }
