@@ -17,7 +17,12 @@ import {
 } from '../marketplace';
 
 /** The typed search text, and the category of the selected chip. */
-type ExploreFilter = { search: string; category: string };
+type ExploreFilter = {
+  search: string;
+  category: string;
+  /** Stores and offers may name an operator's own category by this id. */
+  categoryId?: string;
+};
 
 export const ALL_CATEGORIES = 'all';
 
@@ -38,39 +43,36 @@ export function categoryFromPlatform(category: MarketplaceCategory, language: La
 }
 
 /** Whether a store's category is the selected one. Categories have several names, so the texts may differ. */
-function isInCategory(category: string, selected: string): boolean {
-  return selected === ALL_CATEGORIES || customerCategoryMatches(category, selected);
+function isInCategory(category: string, { category: selected, categoryId = selected }: ExploreFilter): boolean {
+  if (selected === ALL_CATEGORIES) return true;
+  return customerCategoryMatches(category, selected) || customerCategoryMatches(category, categoryId);
 }
 
 export function visibleStores(stores: readonly CustomerStore[], filter: ExploreFilter, language: Language) {
   return stores.filter(
-    (store) =>
-      isInCategory(store.storeCategoryId ?? '', filter.category) && finds(filter.search, storeTexts(store, language)),
+    (store) => isInCategory(store.storeCategoryId ?? '', filter) && finds(filter.search, storeTexts(store, language)),
   );
 }
 
-function storeTexts({ name, description, outOfRangeReason, storeCategoryId }: CustomerStore, language: Language) {
+function storeTexts(store: CustomerStore, language: Language) {
+  const { name, description, outOfRangeReason, storeCategoryId, storeCategoryLabel } = store;
   const category = storeCategoryId && localizeCustomerCategory(storeCategoryId, language);
-  return [name, description, outOfRangeReason, category].map((text) => repairText(text ?? ''));
+  return [name, description, outOfRangeReason, category, storeCategoryLabel].map((text) => repairText(text ?? ''));
 }
 
 /**
  * The offers of now that match the filter, each once, also from stores out of reach. A featured offer is also listed
  * with its store; the first copy that is running counts.
  */
-export function visibleOffers(
-  deals: CustomerDeals,
-  { search, category }: ExploreFilter,
-  now: number,
-): CustomerPromotion[] {
+export function visibleOffers(deals: CustomerDeals, filter: ExploreFilter, now: number): CustomerPromotion[] {
   const offers = new Map<string, CustomerPromotion>();
   for (const offer of [...deals.featuredDeals, ...deals.deals.flatMap(({ promotions }) => promotions)]) {
     if (!offers.has(offer.id) && isOfferRunning(offer, now)) offers.set(offer.id, offer);
   }
   return [...offers.values()].filter(
     ({ title, body, merchantName, categoryCodes }) =>
-      finds(search, [title, body, merchantName]) &&
-      (category === ALL_CATEGORIES || categoryCodes.some((code) => isInCategory(code, category))),
+      finds(filter.search, [title, body, merchantName]) &&
+      (filter.category === ALL_CATEGORIES || categoryCodes.some((code) => isInCategory(code, filter))),
   );
 }
 

@@ -52,6 +52,22 @@ test.each([
   expect(screen.queryByText('Damascus lunch')).toBeNull();
 });
 
+test('the stores of a category that they name by its id are found by its chip and by its name', async () => {
+  const answer = (path: string, body: object) =>
+    planFault(world, { path: `/api/customer/${path}`, kind: 'refuse', status: 200, body, next: 9 });
+  answer('categories', [{ id: 'category-7', key: 'lutes', label: 'Lutes', count: 1 }]);
+  answer('stores', [
+    { id: 'wood', name: 'Wood', storeCategoryId: 'category-7', storeCategoryLabel: 'Lutes' },
+    { id: 'sweets', name: 'Sweets', storeCategoryId: 'category-8', storeCategoryLabel: 'Sweets' },
+  ]);
+  await open();
+  await press('Lutes, 1');
+  expect(screen.getByText('1 results')).toBeTruthy();
+  await press('All');
+  await fireEvent.changeText(screen.getByLabelText('Search for a store or category'), 'lutes');
+  expect(screen.getByText('1 results')).toBeTruthy();
+});
+
 test('only offers of now are available, from whichever copy and also out of reach', async () => {
   const at = (seconds: number) => new Date(world.clock.now() + seconds * 1000).toISOString();
   const offer = (title: string, fields = {}) => ({ id: title, title, merchantId: 'store-yasmin', ...fields });

@@ -46,7 +46,8 @@ export function ExploreScreen() {
   const [search, setSearch] = useState(typeof q === 'string' ? q : '');
   const [category, setCategory] = useState(ALL_CATEGORIES);
 
-  const filter = { search, category };
+  const { id: categoryId } = categories.data?.find(({ key }) => key === category) ?? {};
+  const filter = { search, category, categoryId };
   const inBrowseOrder = sortCustomerStoresForBrowse(stores.data ?? []);
   const shownStores = visibleStores(inBrowseOrder, filter, language);
   const shownOffers = deals.data && visibleOffers(deals.data, filter, now);
