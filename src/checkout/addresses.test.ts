@@ -88,3 +88,21 @@ test.each([
   expect(completed).toMatchObject({ savedLabel: 'WORK', savedIsDefault: true });
   expect(completed.geography).toEqual(geography && expect.objectContaining(geography));
 });
+
+test.each([
+  ['another delivery area', { geography: { ...area, areaId: 'malki' } }, 33.5],
+  ['another village', { geography: { ...area, placeId: 'p2' } }, undefined],
+  ['another house', { houseNumber: '8' }, undefined],
+])(
+  'a position that the form leaves out is still the saved one after a change to %s, if the house is the same',
+  (_, change, lat) => {
+    const { street, houseNumber, cityName: city, regionName: region, geography } = door;
+    const position = { latitude: 33.5, longitude: 36.3 };
+    const [home] = addressBookSchema.parse({
+      addresses: [{ id: 'a2', street, houseNumber, city, region, geography, ...position }],
+    }).addresses;
+    if (!home) throw new Error('The address book is empty.');
+    const form = { ...savedAddressForm(home), lat: undefined, lng: undefined };
+    expect(withSavedDetails({ ...form, ...change }, home).lat).toBe(lat);
+  },
+);

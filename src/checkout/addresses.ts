@@ -182,7 +182,8 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
   const saved = savedAddressForm(entry);
   return {
     ...form,
-    ...(form.lat === undefined && isSameDoor(form, saved) && positionOf(entry)),
+    // A corrected delivery area alone does not move the house.
+    ...(form.lat === undefined && isSameHouse(form, saved) && positionOf(entry)),
     extraDetails: form.extraDetails ?? entry.addressLine2,
     notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
@@ -200,11 +201,14 @@ type Door = Place & Pick<CustomerLocationAddress, 'street' | 'houseNumber'>;
  */
 export function isSameDoor(one: Door, other: Door): boolean {
   return (
-    isSamePlace(one, other) &&
+    isSameHouse(one, other) &&
     mayBeSame(one.geography?.zoneId, other.geography?.zoneId) &&
-    mayBeSame(one.geography?.areaId, other.geography?.areaId) &&
-    sameText([one.street, one.houseNumber], [other.street, other.houseNumber])
+    mayBeSame(one.geography?.areaId, other.geography?.areaId)
   );
+}
+
+function isSameHouse(one: Door, other: Door): boolean {
+  return isSamePlace(one, other) && sameText([one.street, one.houseNumber], [other.street, other.houseNumber]);
 }
 
 /** Whether both are in one city or village. Villages share their names, and one city is spelled in several ways. */
