@@ -138,6 +138,30 @@ test('two quick changes both count', async () => {
   ]);
 });
 
+test('lines stay where they are when the server lists the changed one last, and a new one stands below', async () => {
+  const { store, one, other } = products();
+  const third = store.products.find(
+    ({ id, isActive, extras }) => isActive && ![one.id, other.id].includes(id) && Object.keys(extras).length === 0,
+  );
+  await run(() => basket.add({ productId: one.id }));
+  await run(() => basket.add({ productId: other.id }));
+  sandbox.world.carts.get('customer-layla')?.lines.reverse();
+  await run(() => basket.update({ itemId: firstLine(), quantity: 2 }));
+  expect(shown()).toEqual([
+    [one.id, 2],
+    [other.id, 1],
+  ]);
+
+  if (third) changeElsewhere(third);
+  sandbox.world.carts.get('customer-layla')?.lines.reverse();
+  await run(() => basket.cart.refetch());
+  expect(shown()).toEqual([
+    [one.id, 2],
+    [other.id, 1],
+    [third?.id, 1],
+  ]);
+});
+
 test('a change goes together with what was changed elsewhere, unless that was the same line', async () => {
   const { one, other } = products();
   await run(() => basket.add({ productId: one.id }));

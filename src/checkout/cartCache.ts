@@ -1,5 +1,6 @@
 import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-query';
 import { asRecord, asString } from '@/core/coercion';
+import { keepPlaces } from '@/core/keepPlaces';
 import type { CustomerBackendCart } from './cart';
 
 type SessionCheck = () => void;
@@ -16,8 +17,15 @@ export function newerCustomerCart<Cart>(cached: Cart | undefined, incoming: Cart
   return cached !== undefined && isSameCart && isNewer ? cached : incoming;
 }
 
+const keepLines = keepPlaces('items');
+
 export function customerCartQueryOptions(queryKey: QueryKey, queryFn: CartFetcher) {
-  return queryOptions({ queryKey, queryFn, retry: false, structuralSharing: newerCustomerCart });
+  return queryOptions({
+    queryKey,
+    queryFn,
+    retry: false,
+    structuralSharing: (cached, incoming) => keepLines(cached, newerCustomerCart(cached, incoming)),
+  });
 }
 
 type CartQuery = ReturnType<typeof customerCartQueryOptions>;

@@ -76,6 +76,16 @@ test('two dishes are sold out one right after the other, while a colleague chang
   expect(screen.getByRole('switch', { name: 'Activate product: Beef skewers' })).toBeOnTheScreen();
 });
 
+test('dishes stay where they are when the server lists the one that has just changed last', async () => {
+  const { store, dish } = await open();
+  const names = () => screen.getAllByRole('switch').map((one) => one.props.accessibilityLabel.split(': ')[1]);
+  const before = names();
+  await press(`Deactivate product: ${before[0]}`, 'switch');
+  store.products = [...store.products.filter((one) => one !== dish(before[0])), dish(before[0])];
+  await press('Deactivate product: Fried kibbeh', 'switch');
+  expect(names()).toEqual(before);
+});
+
 test('a category whose answer was lost is there once, and a product whose save was refused keeps what was typed', async () => {
   const { world, store } = await open();
   await press('Manage categories');

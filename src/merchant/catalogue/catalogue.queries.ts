@@ -4,6 +4,7 @@ import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import { isCategoryNamed } from '@/business/catalogue/categoryName';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { ImageFile } from '@/business/catalogue/productImage';
+import { keepPlaces } from '@/core/keepPlaces';
 import { qk } from '@/core/queryKeys';
 import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
@@ -24,6 +25,7 @@ const catalogueRead = {
   role: 'merchant',
   key: PRODUCTS,
   read: (session: MobileSession): Promise<Catalogue> => api().products.catalog(session),
+  structuralSharing: keepPlaces('products'),
 } as const;
 
 /** All products of the store, including those that are not available. */

@@ -39,13 +39,17 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-test('a campaign is switched off although a colleague has just changed another one', async () => {
+test('a campaign is switched off although a colleague has just changed another one, and all keep their place', async () => {
   await open();
+  const names = () => screen.getAllByRole('button', { name: /^Edit: / }).map((one) => one.props.accessibilityLabel);
+  const before = names();
   changeElsewhere(offerOf('Family table'), { isActive: true });
+  world.offers.reverse();
   await press('Disable: Damascus lunch');
   expect(offerOf('Damascus lunch').isActive).toBe(false);
   expect(screen.getByRole('button', { name: 'Enable: Damascus lunch' })).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Disable: Family table' })).toBeTruthy();
+  expect(names()).toEqual(before);
 });
 
 test('a save does not overwrite what a colleague has changed in the meantime, and nothing typed is lost', async () => {

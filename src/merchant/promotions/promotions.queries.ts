@@ -1,3 +1,5 @@
+import { keepPlaces } from '@/core/keepPlaces';
+import { eachOnce } from '@/core/listOf';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantPromotion, MerchantPromotionSnapshot } from './promotion';
@@ -8,7 +10,12 @@ const PROMOTIONS = ['merchant', 'promotions'];
 
 /** The store's promotions, with the products and categories to which they can apply. */
 export function useMerchantPromotions() {
-  return useSessionQuery({ role: 'merchant', key: PROMOTIONS, read: fetchPromotions });
+  return useSessionQuery({
+    role: 'merchant',
+    key: PROMOTIONS,
+    read: fetchPromotions,
+    structuralSharing: keepPlaces('promotions'),
+  });
 }
 
 export type PromotionCommand =
@@ -95,13 +102,10 @@ type MerchantPromotionWriteResult = Pick<MerchantPromotionSnapshot, 'promotionVe
   promotion: MerchantPromotion;
 };
 
-/** The cached promotions after a successful write. A new promotion comes first, a changed one keeps its place. */
+/** The cached promotions after a successful write. */
 function withWritten(
   before: MerchantPromotionSnapshot,
   { promotionVersion, promotion }: MerchantPromotionWriteResult,
 ): MerchantPromotionSnapshot {
-  const promotions = find(before, promotion)
-    ? before.promotions.map((one) => (one.id === promotion.id ? promotion : one))
-    : [promotion, ...before.promotions];
-  return { ...before, promotionVersion, promotions };
+  return { ...before, promotionVersion, promotions: eachOnce([...before.promotions, promotion]) };
 }

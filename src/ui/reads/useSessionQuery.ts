@@ -22,6 +22,8 @@ type SessionQueryOptions<Answer, Shown> = {
   /** For paged lists: keeps the last page visible until the next one has loaded. */
   placeholderData?: typeof keepPreviousData;
   refetchInterval?: number | ((query: Pick<Query, 'state'>) => number | false);
+  /** For lists with buttons in their rows: `keepPlaces`. */
+  structuralSharing?: (before: unknown, now: unknown) => unknown;
 };
 
 /**
