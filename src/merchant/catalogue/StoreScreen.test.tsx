@@ -64,12 +64,14 @@ test('a product that a colleague has deleted cannot be saved, and says why', asy
   expect(screen.getByRole('button', { name: 'Save product' })).toBeDisabled();
 });
 
-test('two dishes are sold out one right after the other, while a colleague changes a third one', async () => {
+test('two dishes are sold out one right after the other, while one is sold and a colleague changes a third one', async () => {
   const { world, dish, colleagueChanges } = await open();
   const letGo = holdBack(world, PRODUCTS);
   await press('Deactivate product: Aleppo kebab', 'switch');
   await press('Deactivate product: Beef skewers', 'switch');
   colleagueChanges('Fried kibbeh', { priceMinor: 1_000_00 });
+  // A server may renew the version of a dish with each sale.
+  colleagueChanges('Beef skewers', {});
   letGo();
   await settle();
   expect([dish('Aleppo kebab').isActive, dish('Beef skewers').isActive]).toEqual([false, false]);

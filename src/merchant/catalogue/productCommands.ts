@@ -40,30 +40,35 @@ export function planProductCommand(
     };
   }
   const { seen } = command;
+  /** The product, unless a colleague has changed it. A server may renew its version with each sale. */
+  const asSeen = ([now]: MerchantCatalogProduct[]) => (now && isProductStored(inputOf(seen), now) ? now : undefined);
+  const versionIn = (state: MerchantCatalogProduct[]) => (asSeen(state) ?? seen).updatedAt;
   const common = {
     record: `product ${seen.id}`,
     before: [seen],
     read: async () => (await products.list(session)).filter(({ id }) => id === seen.id),
     // The catalogue's version also changes with other products. The command is sent again if this product is unchanged.
-    stillHolds: ([now]: MerchantCatalogProduct[]) => now?.updatedAt === seen.updatedAt,
+    stillHolds: (state: MerchantCatalogProduct[]) => asSeen(state) !== undefined,
   };
   if (command.kind === 'delete') {
     return {
       ...common,
       intent: 'delete',
-      send: async () => {
-        await runInTurn(() => products.delete(session, seen.id, seen.updatedAt));
+      send: async (before) => {
+        await runInTurn(() => products.delete(session, seen.id, versionIn(before)));
         return [];
       },
       isDone: ([now]) => now === undefined,
     };
   }
   const { input } = command;
-  const change = { ...input, expectedUpdatedAt: seen.updatedAt };
   return {
     ...common,
     intent: input,
-    send: async () => [await runInTurn(() => products.update(session, seen.id, change))],
+    send: async (before) => {
+      const change = { ...input, expectedUpdatedAt: versionIn(before) };
+      return [await runInTurn(() => products.update(session, seen.id, change))];
+    },
     isDone: ([now]) => now !== undefined && isProductStored(input, now),
   };
 }

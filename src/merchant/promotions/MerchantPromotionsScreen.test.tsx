@@ -52,6 +52,18 @@ test('a campaign is switched off although a colleague has just changed another o
   expect(names()).toEqual(before);
 });
 
+test('a campaign is switched off and deleted although each sale renews its version', async () => {
+  const lunch = offerOf('Damascus lunch');
+  await open();
+  changeElsewhere(lunch, {});
+  await press('Disable: Damascus lunch');
+  expect(lunch.isActive).toBe(false);
+  changeElsewhere(lunch, {});
+  await press('Delete: Damascus lunch');
+  await press('Delete');
+  expect(world.offers).not.toContain(lunch);
+});
+
 test('a save does not overwrite what a colleague has changed in the meantime, and nothing typed is lost', async () => {
   await open();
   await press('Edit: Damascus lunch');

@@ -3,7 +3,7 @@ import { eachOnce } from '@/core/listOf';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantPromotion, MerchantPromotionSnapshot } from './promotion';
-import { isPromotionStored, type MerchantPromotionInput } from './promotionForm';
+import { inputOf, isPromotionStored, type MerchantPromotionInput } from './promotionForm';
 import { createPromotion, deletePromotion, fetchPromotions, replacePromotion, switchPromotion } from './promotions.api';
 
 const PROMOTIONS = ['merchant', 'promotions'];
@@ -54,11 +54,14 @@ export function usePromotionCommand() {
         };
       }
       const { seen } = command;
+      /** The promotion, unless a colleague has changed it. A server may renew its version with each sale. */
+      const asSeen = ({ promotions }: MerchantPromotionSnapshot) =>
+        promotions.find((one) => one.id === seen.id && isPromotionStored(inputOf(seen), one));
       const change = {
         ...common,
         record: `promotion ${seen.id}`,
         // The version also changes with other promotions. The command is sent again if this promotion is unchanged.
-        stillHolds: (now: MerchantPromotionSnapshot) => find(now, seen)?.updatedAt === seen.updatedAt,
+        stillHolds: (now: MerchantPromotionSnapshot) => asSeen(now) !== undefined,
       };
       switch (command.kind) {
         case 'replace': {
@@ -66,7 +69,8 @@ export function usePromotionCommand() {
           return {
             ...change,
             intent: input,
-            send: async (before) => withWritten(before, await replacePromotion(session, before, seen, input)),
+            send: async (before) =>
+              withWritten(before, await replacePromotion(session, before, asSeen(before) ?? seen, input)),
             isDone: (now) => now.promotions.some((one) => one.id === seen.id && isPromotionStored(input, one)),
           };
         }
@@ -75,7 +79,8 @@ export function usePromotionCommand() {
           return {
             ...change,
             intent: { isActive },
-            send: async (before) => withWritten(before, await switchPromotion(session, before, seen, isActive)),
+            send: async (before) =>
+              withWritten(before, await switchPromotion(session, before, asSeen(before) ?? seen, isActive)),
             isDone: (now) => find(now, seen)?.isActive === isActive,
           };
         }
@@ -84,7 +89,7 @@ export function usePromotionCommand() {
             ...change,
             intent: 'delete',
             send: async (before) => {
-              const { promotionVersion, deletedId } = await deletePromotion(session, before, seen);
+              const { promotionVersion, deletedId } = await deletePromotion(session, before, asSeen(before) ?? seen);
               const promotions = before.promotions.filter(({ id }) => id !== deletedId);
               return { ...before, promotionVersion, promotions };
             },
