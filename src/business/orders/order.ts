@@ -82,10 +82,10 @@ function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
   return [asString(variantName), ...options].filter(Boolean);
 }
 
-/** Ids of what the customer chose for a dish. Unlike `choices`, they are the same in every language. */
+/** Ids of what the customer chose for a dish. Unlike `choices`, they are the same in every language and sequence. */
 function readSelection({ variantId, selectedOptions }: JsonRecord): string {
   const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id));
-  return [asString(variantId), ...options].join(' ').trim();
+  return [asString(variantId), ...options.sort()].join(' ').trim();
 }
 
 /** A price of null means that the item is free. A missing price is undefined. */

@@ -14,7 +14,7 @@ import {
   localizeMerchantPaymentStatus,
 } from './merchantOrders.copy';
 import { displayOrderReference, orderQueues, searchOrders, shortAddress, summaryMetrics } from './orderInbox';
-import { dishesOnCard } from './storeOrder';
+import { contentsKey, dishesOnCard } from './storeOrder';
 
 const orderOf = (record: object): Order => mapOrder({ id: 'o1', status: 'CREATED', ...record });
 
@@ -126,6 +126,15 @@ test('the address on a card has the number of the house', () => {
   const address = { deliveryAddress: 'Baghdad Street', deliveryHouseNumber: 12, deliveryCity: 'Damascus' };
   expect(shortAddress(orderOf(address), 'en')).toBe('Baghdad Street 12, Damascus');
   expect(shortAddress(orderOf({}), 'en')).toBe('-');
+});
+
+test('an order has the same contents in whatever sequence the server lists its dishes and their options', () => {
+  const [hot, large] = [{ id: 'hot' }, { id: 'large' }];
+  const kebab = { productId: 'kebab', quantity: 2, selectedOptions: [hot, large] };
+  const tea = { productId: 'tea', quantity: 1 };
+  const keyOf = (...items: object[]) => contentsKey(orderOf({ items }));
+  expect(keyOf(tea, { ...kebab, selectedOptions: [large, hot] })).toBe(keyOf(kebab, tea));
+  expect(keyOf({ ...tea, quantity: 2 }, { ...kebab, quantity: 1 })).not.toBe(keyOf(kebab, tea));
 });
 
 test.each([

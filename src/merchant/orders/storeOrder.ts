@@ -36,9 +36,9 @@ export type StoreOrder = Order & {
 
 const kindOf = ({ productId, selection }: OrderItem) => `${productId} ${selection}`;
 
-/** Key that is equal for two versions of an order with the same contents, whatever the language of their texts. */
+/** Key that is equal for two versions of an order with the same contents, whatever their language and sequence. */
 export function contentsKey({ items, notes = '' }: OrderContents): string {
-  return JSON.stringify([items.map((item) => [kindOf(item), item.quantity]), notes]);
+  return JSON.stringify([items.map((item) => `${kindOf(item)} ${item.quantity}`).sort(), notes]);
 }
 
 /**
