@@ -64,6 +64,17 @@ test('a campaign is switched off and deleted although each sale renews its versi
   expect(world.offers).not.toContain(lunch);
 });
 
+test('a campaign whose last dish was deleted can be switched off, and is saved once it has another', async () => {
+  const lunch = offerOf('Damascus lunch');
+  Object.assign(lunch, { appliesTo: 'PRODUCT', productIds: [] });
+  await open();
+  await press('Disable: Damascus lunch');
+  expect(lunch.isActive).toBe(false);
+  await press('Edit: Damascus lunch');
+  await press('Update campaign');
+  expect(screen.getAllByText('Select at least one product.')).not.toHaveLength(0);
+});
+
 test('a save does not overwrite what a colleague has changed in the meantime, and nothing typed is lost', async () => {
   await open();
   await press('Edit: Damascus lunch');

@@ -169,11 +169,14 @@ function hasValuesOfType(promotion: Partial<Record<PromotionValue, unknown>> & {
 
 type Targets = { type: PromotionType; appliesTo: PromotionScope; productIds: string[]; categoryIds: string[] };
 
-/** Whether the targets fit the scope. Free delivery always applies to the whole store. */
+/**
+ * Whether the targets fit the scope. Free delivery always applies to the whole store. A promotion may have lost its last
+ * target, as the server takes out what the store deletes.
+ */
 function hasTargetsOfScope({ type, appliesTo, productIds, categoryIds }: Targets): boolean {
   return (
-    productIds.length > 0 === (appliesTo === 'PRODUCT') &&
-    categoryIds.length > 0 === (appliesTo === 'CATEGORY') &&
+    (productIds.length === 0 || appliesTo === 'PRODUCT') &&
+    (categoryIds.length === 0 || appliesTo === 'CATEGORY') &&
     (type !== 'FREE_DELIVERY' || appliesTo === 'STORE_WIDE')
   );
 }
