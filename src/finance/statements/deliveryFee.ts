@@ -1,8 +1,9 @@
 import type { Money } from '@/core/money';
 
 /**
- * The delivery fee that is part of a store's net amount, when its own driver has delivered. The server does not send it
- * separately, but without it the shown amounts would not add up.
+ * What a store's net amount holds besides its sales: the delivery fee, when its own driver has delivered, less the
+ * discounts that the store gave. The server does not send it separately, but without it the shown amounts would not add
+ * up.
  */
 export function deliveryFeeIn(net: Money | undefined, sales: Money | undefined, tenantShare: Money | undefined) {
   if (!net || !sales || !tenantShare) return undefined;

@@ -23,7 +23,7 @@ export const billingCopy = copyByLanguage({
   },
   gross: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },
   tenantMarkup: { ar: 'هامش المشغّل', en: 'Tenant markup' },
-  deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },
+  deliveryFee: { ar: 'التوصيل والخصومات', en: 'Delivery and discounts' },
   merchantNet: { ar: 'صافي التاجر', en: 'Merchant net' },
   deliveredOrders: { ar: 'الطلبات المسلّمة', en: 'Delivered orders' },
   onlineGross: { ar: 'إجمالي الدفع الإلكتروني', en: 'Online payment total' },

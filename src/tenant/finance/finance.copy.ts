@@ -44,7 +44,7 @@ export const settlementsCopy = copyByLanguage({
   deliveredOrders: { ar: 'الطلبات المسلمة', en: 'Delivered orders' },
   grossSales: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },
   tenantShare: { ar: 'هامش التينانت', en: 'Tenant markup' },
-  deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },
+  deliveryFee: { ar: 'التوصيل والخصومات', en: 'Delivery and discounts' },
   merchantNet: { ar: 'صافي التاجر', en: 'Merchant net' },
   statusActive: { ar: 'نشط', en: 'Active' },
   statusInactive: { ar: 'غير نشط', en: 'Inactive' },
