@@ -20,6 +20,17 @@ test.each([
   'of a payment that is %s, reported at %s (remembered: %s), with %s received and %s refunded, it says %s',
   (...row) => {
     const [status, reportedAt, wasReported, receivedMinor, refundedMinor, text] = row;
-    expect(sentMoneyText({ status, reportedAt, receivedMinor, refundedMinor }, wasReported)).toBe(text);
+    const payment = { status, reportedAt, receivedMinor, refundedMinor, orders: [{ paymentStatus: 'CANCELED' }] };
+    expect(sentMoneyText(payment, wasReported)).toBe(text);
   },
 );
+
+test.each([
+  ['CANCELLED', undefined],
+  ['EXPIRED', undefined],
+  ['PARTIALLY_PAID', 'moneyHasArrived'],
+])('of a payment that is %s, while the money for one of its stores goes back, it says %s', (status, text) => {
+  const orders = [{ paymentStatus: 'CANCELED' }, { paymentStatus: 'REFUND_PENDING' }];
+  const payment = { status, reportedAt: REPORTED, receivedMinor: '99', refundedMinor: '0', orders };
+  expect(sentMoneyText(payment, true)).toBe(text);
+});

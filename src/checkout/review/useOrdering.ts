@@ -211,7 +211,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     const isUnderWay = ending.closedReason === 'REFUNDED' && collection.refundedMinor !== collection.electronicMinor;
     const status = customerPaymentStatus(isUnderWay ? 'REFUND_PENDING' : (ending.closedReason ?? ''), language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
-    const sentMoney = sentMoneyText(collection, wasReported);
+    const sentMoney = sentMoneyText({ ...collection, orders }, wasReported);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }
