@@ -702,6 +702,8 @@ test.each([
   expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: other?.id ?? null });
 });
 
+const DO_NOT_PAY_AGAIN = /^If you have already sent the money, do not pay again/;
+
 /** Lets the server give these answers about a payment and its only order, which it tells apart from one another. */
 function tellOfPayment(payment: Collection, changes: object, fields: object) {
   const answer = collectionAnswer(payment, world, { language: 'en', origin: 'https://server.example' });
@@ -710,14 +712,14 @@ function tellOfPayment(payment: Collection, changes: object, fields: object) {
   const say = (path: string, body: object) => planFault(world, { path, kind: 'refuse', status: 200, next: 99, body });
   const collection = { ...answer.collection, verifiedAt: world.clock.text(), ...changes, orders };
   say(`/api/customer/checkout/central/${payment.id}`, { ...answer, collection });
-  say(`/api/customer/orders/${id}`, { id, ...fields, storeDecisionState: 'TIMEOUT' });
+  say(`/api/customer/orders/${id}`, { id, ...fields });
 }
 
 test.each([
   [
     'is paid, but its store let the time run out',
     'VERIFIED_PAID',
-    { status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'PAID' },
+    { status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'PAID', storeDecisionState: 'TIMEOUT' },
     'Refund in progress',
   ],
   [
@@ -726,10 +728,24 @@ test.each([
     { status: 'CANCELLED', paymentStatus: 'CANCELED' },
     'Cancelled',
   ],
+  [
+    'is cancelled, as its payment ran out',
+    'EXPIRED',
+    { status: 'CANCELLED', paymentStatus: 'CANCELED' },
+    DO_NOT_PAY_AGAIN,
+  ],
+  [
+    'is cancelled with its payment, as its store let the time run out',
+    'CANCELLED',
+    { status: 'CANCELLED', paymentStatus: 'CANCELED', storeDecisionState: 'TIMEOUT' },
+    DO_NOT_PAY_AGAIN,
+  ],
 ])('an order %s: the customer reads that, and can order again', async (_, status, fields, told) => {
   tellOfPayment(await openPayment(), { status }, fields);
   await press('Refresh payment status');
   expect(screen.getByText(told)).toBeTruthy();
+  if (told === DO_NOT_PAY_AGAIN) await press('OK');
+  else expect(screen.queryByText(DO_NOT_PAY_AGAIN)).toBeNull();
   expect(screen.queryByText('Order confirmed')).toBeNull();
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });

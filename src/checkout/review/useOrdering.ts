@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
+import { normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { ApiError, hasApiErrorCode, isForPeople, reasonForPeople, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/guard';
@@ -210,9 +211,15 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     // The refund may not have begun yet, and the payment itself may stay confirmed.
     const isUnderWay = ending.closedReason === 'REFUNDED' && collection.refundedMinor !== collection.electronicMinor;
     const status = customerPaymentStatus(isUnderWay ? 'REFUND_PENDING' : (ending.closedReason ?? ''), language);
+    // Time or a store has ended it. Who cancels a payment herself knows whether she has sent the money.
+    const isSurprise =
+      ending.closedReason === 'CANCELLED' &&
+      collection.receivedMinor === '0' &&
+      (collection.status === 'EXPIRED' ||
+        orders.some((order) => !goesOn(order) && normalizeOrderStatus(order.status) !== 'CANCELLED'));
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
-    const sentMoney = sentMoneyText({ ...collection, orders }, wasReported);
-    if (sentMoney) tell(status, paymentCopy(sentMoney, language));
+    const sentMoney = sentMoneyText({ ...collection, orders }, wasReported) ?? (isSurprise && 'doNotPayAgain');
+    if (sentMoney) premiumAlert(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }
 
