@@ -193,6 +193,17 @@ test('the customer hears why the server has refused the order', async () => {
   expect(button(PLACE)).toBeEnabled();
 });
 
+test.each([403, 409])('an order that is refused with %i says why, and may still exist', async (status) => {
+  fillBasket();
+  await open();
+  const body = { code: 'CUSTOMER_SUSPENDED', error: 'Your account is on hold.' };
+  planFault(world, { path: CONFIRM, kind: 'refuse', status, next: 2, body });
+  await press(PLACE);
+  expect(screen.getByText(/^Your account is on hold\.\s+Your order may already have been created/)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Confirmation not received')).toBeTruthy();
+});
+
 const cancelAnother = () => changeCachedOrder(queryClient, signedInSession() ?? fail(), 'order-1', (order) => order);
 
 async function checkInVain() {

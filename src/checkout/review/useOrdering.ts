@@ -13,6 +13,7 @@ import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
 import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { sentMoneyText } from '@/payments/sentMoney';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { safeMessage } from '@/ui/dialogs/safeMessage';
 import { backTo } from '@/ui/workspace/tabHistory';
@@ -160,9 +161,10 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     router.push({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   }
 
-  function showUnknownOutcome({ stage }: CheckoutAttempt): void {
+  /** The server may have given a reason why it refused the order, although an earlier try may have created it. */
+  function showUnknownOutcome({ stage }: CheckoutAttempt, reason = ''): void {
     if (stage === 'payment') tell(texts.paymentUnknown, texts.paymentUnknownBody);
-    else tell(texts.unknown, texts.unknownBody);
+    else tell(texts.unknown, `${reason}\n${texts.unknownBody}`.trim());
   }
 
   async function explain(error: unknown, agreed: Agreed): Promise<void> {
@@ -177,16 +179,17 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     if (!isSamePerson()) return;
     if (anew) onTold(anew);
     if (stored.isError || error instanceof CheckoutAttemptStorageError) tell(texts.storage, texts.storageBody);
-    else if (stored.data?.state === 'pending') showUnknownOutcome(stored.data);
-    else sayNotPlaced(anew ? whatHasChanged(agreed, anew, language) : reasonOf(error));
+    else if (stored.data?.state === 'pending') showUnknownOutcome(stored.data, isRefusal(error) ? reasonOf(error) : '');
+    else if (anew) sayNotPlaced(whatHasChanged(agreed, anew, language));
+    else sayNotPlaced(reasonOf(error) || customerCheckoutLabel(language, 'quoteUnavailable'));
   }
 
-  /** Reason for the customer. Only errors of the server's calls carry texts that are written for users. */
+  /** Reason for the customer, if there is one. Only errors of the server's calls carry texts that are written for users. */
   function reasonOf(error: unknown): string {
     const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
     const given = asString(refusalDetails(error).reason);
     const reason = isAnswer && (given && isForPeople(given) ? given : reasonForPeople(error, language));
-    return reason ? safeMessage(reason, language) : customerCheckoutLabel(language, 'quoteUnavailable');
+    return reason ? safeMessage(reason, language) : '';
   }
 
   /**
