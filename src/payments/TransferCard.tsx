@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -19,17 +20,19 @@ type TransferCardProps = {
   account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
   qrUrl: string | null;
   status: string;
+  remainingMinor: string;
   expiresAt: string;
   reportedAt: string | null | undefined;
 };
 
 /** The account to which the customer sends the money, with the button that reports the transfer. */
 export function TransferCard(props: TransferCardProps) {
-  const { collectionId, reference, title, account, qrUrl, status, expiresAt, reportedAt } = props;
+  const { collectionId, reference, title, account, qrUrl, status, remainingMinor, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
   const wasReported = useWasTransferReported(collectionId);
-  // After a transfer that was too small, the customer reports the rest as well.
-  const isReported = Boolean(reportedAt) && status !== 'PARTIALLY_PAID';
+  const [reportedMinor, setReportedMinor] = useState<string>();
+  // After a transfer that was too small, the customer reports the rest as well, and once.
+  const isReported = Boolean(reportedAt) && (status !== 'PARTIALLY_PAID' || remainingMinor === reportedMinor);
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
   // When the network is lost or the deadline passes, this card disappears, and `useOutcome` shows a failure in a
@@ -39,7 +42,9 @@ export function TransferCard(props: TransferCardProps) {
   );
 
   async function send(): Promise<void> {
-    if (await attempt(() => report())) premiumToast(paymentCopy('transferReported', language));
+    if (!(await attempt(() => report()))) return;
+    setReportedMinor(remainingMinor);
+    premiumToast(paymentCopy('transferReported', language));
   }
 
   return (

@@ -142,6 +142,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
           account={account}
           qrUrl={receiver.receivingQrUrl}
           status={record.status}
+          remainingMinor={record.remainingMinor}
           expiresAt={record.expiresAt}
           reportedAt={collection?.reportedAt}
         />

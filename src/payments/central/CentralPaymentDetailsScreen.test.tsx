@@ -116,6 +116,7 @@ test('a customer whose transfer was a pound short sends that pound, and reports 
   expect(screen.getByText('Partially paid')).toBeTruthy();
   expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
   await press(REPORT);
+  expect(button(REPORT)).toBeDisabled();
   world.clock.moveBy(10_000);
   await press('Refresh payment status');
   expect(screen.getAllByText('Payment confirmed')).toBeTruthy();

@@ -104,7 +104,7 @@ type TransferProps = {
 
 function Transfer({ collection, receiver }: TransferProps) {
   const now = useClock(serverNow, 1000);
-  const { id, reference, status, expiresAt, reportedAt } = collection;
+  const { id, reference, status, remainingMinor, expiresAt, reportedAt } = collection;
   if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && isOpenForPayment(collection, now)) {
     return (
       <TransferCard
@@ -114,6 +114,7 @@ function Transfer({ collection, receiver }: TransferProps) {
         account={receiver.receivingAccount}
         qrUrl={receiver.receivingQrUrl}
         status={status}
+        remainingMinor={remainingMinor}
         expiresAt={expiresAt}
         reportedAt={reportedAt}
       />
