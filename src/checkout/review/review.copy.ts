@@ -23,6 +23,7 @@ export const reviewCopy = copyByLanguage({
     ar: 'السلة فارغة أو ملخص الطلب غير متاح.',
     en: 'The basket is empty or the order summary is unavailable.',
   },
+  soldOut: { ar: 'غير متاح الآن', en: 'Not available now' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   onlinePending: {
     ar: 'أكمل التفويض لدى مزود الدفع أو اختر الدفع عند التسليم.',

@@ -50,6 +50,19 @@ test.each([
     /^No kebab is left\.$/,
   ],
   [
+    'a dish that has run out, which the server names only by its line',
+    {
+      cart: basket('v1', 'p1', 'p2'),
+      quote: quoted({
+        checkoutAvailable: false,
+        reason: 'CART_ITEM_UNAVAILABLE',
+        pricing: { pricingComplete: false },
+        items: [{ productName: 'Kebab', available: false }, { productName: 'Hummus' }],
+      }),
+    },
+    /^Not available now: \W*Kebab\W*$/,
+  ],
+  [
     'an order that is refused with a code',
     { cart: basket('v1', 'p1'), quote: quoted({ checkoutAvailable: false, reason: 'CHECKOUT_BLOCKED' }) },
     /^Unable to prepare your order summary/,

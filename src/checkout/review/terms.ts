@@ -5,7 +5,7 @@ import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
 import { isRefusal } from '@/ui/commands/commandFailure';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
 import type { CheckoutAttempt } from '../attempt/attempt';
@@ -122,7 +122,12 @@ export function obstacleTo(
   quote: CheckoutQuote,
   language: Language,
 ): Obstacle | undefined {
-  const { reason, checkoutAvailable, pricing, paymentMethods, shamCash } = quote;
+  const { reason, checkoutAvailable, pricing, paymentMethods, shamCash, items } = quote;
+  // A server that only has a code for the reason may not price the delivery of such a basket either.
+  const soldOut = items.filter(({ available }) => !available).map(({ productName }) => inOwnDirection(productName));
+  if (!checkoutAvailable && !reason && soldOut.length > 0) {
+    return { reason: `${reviewCopy[language].soldOut}: ${localeList([...new Set(soldOut)], language)}` };
+  }
   const known = (!checkoutAvailable && reason) || incompleteCustomerPricingMessage(pricing, language);
   if (known) return { reason: known, isUndelivered: !pricing.deliveryFee };
   if (!method) return checkoutAvailable ? undefined : {};
