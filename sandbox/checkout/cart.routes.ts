@@ -7,14 +7,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { addLine, type Cart, type CartLine, touch } from './carts.ts';
-import {
-  configurationOf,
-  fingerprint,
-  lineAtPresentPrice,
-  type Selection,
-  selectionRecords,
-  unitPrice,
-} from './lines.ts';
+import { configurationOf, fingerprint, lineAtPresentPrice, type Selection, unitPrice } from './lines.ts';
 
 const quantity = z.int().min(1).max(99);
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() })).optional();
@@ -128,9 +121,7 @@ export function cartRecord({ id, updatedAt, lines }: Cart, { stores }: World, vi
       currency: 'SYP',
       updatedAt: line.updatedAt,
       variantId: line.variantId,
-      variantName: line.variantName?.[language],
       selections: { options: idsOf(line.selections, 'OPTION'), addOns: idsOf(line.selections, 'ADD_ON') },
-      selectedOptions: selectionRecords(line, language),
       selectionFingerprint: fingerprint(line),
     };
   });

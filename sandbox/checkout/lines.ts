@@ -112,7 +112,7 @@ export function usualConfiguration({ extras: { variants, options = [] } }: Produ
   };
 }
 
-/** The chosen extras as answers list them, for a basket and for an order. */
+/** The chosen extras as an order lists them. A basket lists only their ids. */
 export function selectionRecords({ selections }: Pick<Line, 'selections'>, language: Language) {
   return selections.map(({ name, groupName, ...selection }) => ({
     ...selection,

@@ -137,7 +137,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
     // Discounts apply to the whole basket, never to a single line.
-    items: items.map((item) => {
+    items: items.map(({ variantId, selections, selectionFingerprint, ...item }) => {
       const part = quote.parts.find(({ store }) => store.id === item.merchantId);
       return {
         ...item,

@@ -63,13 +63,14 @@ export function useStoreDetails(storeId: string) {
   });
 }
 
-/** All products of a store in one answer, to look up those of an order. */
-export function useStoreProducts(storeId = '') {
+/** All products of a store in one answer, to look up those of an order or a basket. */
+export function useStoreProducts(storeId = '', freshness?: { staleTime: number }) {
   return useSessionQuery({
     role: 'customer',
     key: qk.products.list(storeId),
     needs: storeId,
     read: (customer) => listCustomerProducts(customer, storeId),
+    ...freshness,
   });
 }
 

@@ -1,12 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import type { OrderLineChoices } from '@/business/orders/customerOrders';
+import type { OrderItemSelection, OrderLineChoices } from '@/business/orders/customerOrders';
 import { DottedText } from '@/ui/controls/DottedText';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 
+type Choices = Pick<OrderLineChoices, 'variantName'> & {
+  selectedOptions: Partial<Pick<OrderItemSelection, 'groupName' | 'name'>>[];
+};
+
 /** The size and the extras of a dish. By them, the customer tells two of the same dish apart. */
-export function LineChoices({ line }: { line: OrderLineChoices }) {
+export function LineChoices({ line }: { line: Choices }) {
   const { palette } = useV2Look();
   const choices = choicesOf(line);
   if (choices.length === 0) return null;
@@ -18,7 +22,7 @@ export function LineChoices({ line }: { line: OrderLineChoices }) {
 }
 
 /** The size, then the extras of each group: "Extras: Fries + Hummus". What has no name says nothing to her. */
-function choicesOf({ variantName, selectedOptions }: OrderLineChoices): string[] {
+function choicesOf({ variantName, selectedOptions }: Choices): string[] {
   const groups = new Map<string, string[]>();
   for (const { groupName = '', name } of selectedOptions) {
     if (name) groups.set(groupName, [...(groups.get(groupName) ?? []), inOwnDirection(name)]);

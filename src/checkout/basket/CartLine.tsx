@@ -10,8 +10,8 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
+import { CartLineChoices } from '../CartLineChoices';
 import type { CustomerCartItem } from '../cart';
-import { LineChoices } from '../LineChoices';
 import type { CheckoutQuoteLine } from '../quote';
 import { freeItemsText } from '../review/review.copy';
 import { cartCopy } from './cartScreen.copy';
@@ -75,7 +75,7 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
           {note && <Text style={small}>{note}</Text>}
         </View>
       </View>
-      <LineChoices line={line} />
+      <CartLineChoices line={line} />
       <View style={[styles.actions, { borderTopColor: palette.border }]}>
         <ActionPressable
           label={`${copy.edit}: ${name}`}

@@ -123,6 +123,22 @@ test('the review shows what goes to the driver with the address, also when only 
   for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
 });
 
+test('two sizes of one dish can be told apart in the basket and in the review, whose menu is read once', async () => {
+  const store = fillBasket('store-hatab');
+  const dish = store.products.find(({ isActive, extras }) => isActive && extras.variants) ?? fail();
+  const cart = world.carts.get('customer-layla') ?? fail();
+  cart.lines = [];
+  for (const variantId of ['small', 'large']) {
+    const choices = { ...usualConfiguration(dish), variantId };
+    addLine(cart, store.id, configure(dish, dish.priceMinor, 1, choices), world.clock);
+  }
+  await open('/cart');
+  for (const size of [/Small/, /Large/]) expect(screen.getByText(size)).toBeTruthy();
+  await goTo('/checkout');
+  for (const size of [/Small/, /Large/]) expect(screen.getByText(size)).toBeTruthy();
+  expect(world.received.filter(({ path }) => path.endsWith('/products'))).toHaveLength(1);
+});
+
 test('the customer orders again after an unknown outcome only once they have looked at their orders', async () => {
   fillBasket();
   await open();

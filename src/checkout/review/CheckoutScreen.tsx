@@ -203,7 +203,9 @@ export function CheckoutScreen() {
             )}
           </>
         )}
-        {quote.data && !hasNothing && <OrderReview method={method} quote={quote.data} location={location.data} />}
+        {quote.data && !hasNothing && (
+          <OrderReview method={method} basket={cart.data?.items} quote={quote.data} location={location.data} />
+        )}
       </>
     );
   }

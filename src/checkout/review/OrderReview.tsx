@@ -19,6 +19,8 @@ import { backTo } from '@/ui/workspace/tabHistory';
 import { deliveryAddressCopy } from '../address/deliveryAddress.copy';
 import type { CustomerSavedLocation } from '../addresses';
 import { useDirections } from '../addresses.queries';
+import { CartLineChoices } from '../CartLineChoices';
+import type { CustomerCartItem } from '../cart';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { LineChoices } from '../LineChoices';
 import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
@@ -27,10 +29,15 @@ import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
 import { freeItemsText, reviewCopy } from './review.copy';
 import { type CheckoutMethod, orderTotal } from './terms';
 
-type OrderReviewProps = { method: CheckoutMethod; quote: CheckoutQuote; location: CustomerSavedLocation };
+type OrderReviewProps = {
+  method: CheckoutMethod;
+  basket: CustomerCartItem[] | undefined;
+  quote: CheckoutQuote;
+  location: CustomerSavedLocation;
+};
 
 /** What is ordered, where it goes, how it is paid and what it costs: all of it as the server has quoted it. */
-export function OrderReview({ method, quote, location }: OrderReviewProps) {
+export function OrderReview({ method, basket = [], quote, location }: OrderReviewProps) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   const navigation = useNavigation();
@@ -43,7 +50,7 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
       <V2Section>
         {quote.items.map((line, position) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a line of the basket may be quoted in parts that share its id.
-          <Line key={`${line.cartItemId} ${position}`} line={line} />
+          <Line key={`${line.cartItemId} ${position}`} line={line} basket={basket} />
         ))}
       </V2Section>
       <V2Section
@@ -65,12 +72,15 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
   );
 }
 
-function Line({ line }: { line: CheckoutQuoteLine }) {
+function Line({ line, basket }: { line: CheckoutQuoteLine; basket: CustomerCartItem[] }) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   const { quantity, freeQuantity = 0 } = line;
   const count = quantity !== 1 ? `${quantity} ${copy.items}` : language === 'ar' ? copy.item : `1 ${copy.item}`;
   const small = [styles.small, { color: palette.muted }];
+  // A quote may name a line by its product, which is no answer where the basket holds it twice.
+  const [own, ...others] = basket.filter(({ id, productId }) => [id, productId].includes(line.cartItemId));
+  const isNamed = line.variantName !== null || line.selectedOptions.length > 0;
   return (
     <View style={styles.line}>
       <View style={styles.product}>
@@ -92,7 +102,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
           {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
         </Text>
       </View>
-      <LineChoices line={line} />
+      {own && others.length === 0 && !isNamed ? <CartLineChoices line={own} /> : <LineChoices line={line} />}
     </View>
   );
 }
