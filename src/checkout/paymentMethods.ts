@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isForPeople } from '@/core/apiError';
 import { listOf } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { paymentCopy } from '@/payments/payment.copy';
@@ -47,14 +48,18 @@ export function customerPaymentMethodCapability(
   return list.find((method) => method.methodId === methodId);
 }
 
-/** Message that says why a method cannot be used. The fallback is for codes without a text in the app. */
+/**
+ * Message that says why a method cannot be used. The server gives a code or the reason in words. The fallback is for codes
+ * without a text in the app.
+ */
 export function localizeCustomerPaymentCapabilityReason(
-  code: string | null | undefined,
+  reason: string | null | undefined,
   language: Language,
   fallback: string,
 ): string {
   const reasons = new Map(Object.entries(paymentReasonTexts));
-  return reasons.get(code ?? '')?.[language] ?? fallback;
+  const known = reasons.get(reason ?? '')?.[language];
+  return known ?? (reason && isForPeople(reason) ? reason : fallback);
 }
 
 /** Says whether the wallet pays for the delivery too, or the delivery is paid in cash. */

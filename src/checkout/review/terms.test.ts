@@ -2,7 +2,7 @@ import { apiErrorForStatus } from '@/core/apiError';
 import { newCustomerCheckoutAttempt } from '../attempt/attempt';
 import { normalizeCustomerBackendCart } from '../cart';
 import { normalizeCheckoutQuote } from '../quote';
-import { mayBeSentAgain, whatHasChanged } from './terms';
+import { mayBeSentAgain, obstacleTo, whatHasChanged } from './terms';
 
 const basket = (updatedAt: string, ...productIds: string[]) =>
   normalizeCustomerBackendCart({
@@ -79,4 +79,13 @@ test.each([
   ],
 ])('a person whose order no longer holds hears of %s', (_, anew, words) => {
   expect(whatHasChanged({ method: 'COD', cartUpdatedAt: 'v1' }, anew, 'en')).toMatch(words);
+});
+
+test.each([
+  ['Cash is taken up to 500,000 pounds.', 'Cash is taken up to 500,000 pounds.'],
+  ['CASH_LIMIT_REACHED', undefined],
+])('cash that is refused with "%s" says %s', (reason, told) => {
+  const quote = quoted();
+  const refused = { ...quote, paymentMethods: { ...quote.paymentMethods, cod: { available: false, reason } } };
+  expect(obstacleTo('COD', refused, 'en')).toEqual({ reason: told, isAboutPayment: true });
 });
