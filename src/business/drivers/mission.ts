@@ -60,28 +60,31 @@ export type MissionNavigation = {
   destination: { coordinate: MapPoint | undefined };
 };
 
+/** What the route does not repeat of the order that it comes with. */
+type RoutedOrder = { id: string; currency: string; isPaidInCash: boolean };
+
 /**
  * Reads as much as possible of a damaged route: a store without coordinates still has its address, and one that cannot
  * be read is still a stop.
  */
-export function readMissionNavigation(
-  payload: unknown,
-  order: { id: string; currency: string },
-): MissionNavigation | undefined {
+export function readMissionNavigation(payload: unknown, order: RoutedOrder): MissionNavigation | undefined {
   if (!isRecord(payload)) return undefined;
   return {
     missionId: asString(payload.missionId) || order.id,
     orderReference: optionalString(payload.orderReference),
-    stops: asArray(payload.stops).map((stop, position) => readStop(asRecord(stop), position, order.currency)),
+    stops: asArray(payload.stops).map((stop, position) => readStop(asRecord(stop), position, order)),
     destination: { coordinate: placeOnEarth.safeParse(asRecord(payload.destination).coordinate).data },
   };
 }
 
-function readStop(stop: JsonRecord, position: number, orderCurrency: string): MissionStop {
-  const { codAmountMinor } = stop;
-  const currency = financeCurrency(stop.currency) ?? orderCurrency;
+function readStop(stop: JsonRecord, position: number, order: RoutedOrder): MissionStop {
+  const id = asString(stop.id);
+  // A server may leave out what is null. An order that is paid in cash has an amount, so that one is missing.
+  const isUnknown = id === '' || (id === order.id && order.isPaidInCash);
+  const { codAmountMinor = isUnknown ? undefined : null } = stop;
+  const currency = financeCurrency(stop.currency) ?? order.currency;
   return {
-    id: asString(stop.id, `stop_${position}`),
+    id: id || `stop_${position}`,
     name: asString(stop.name),
     address: asString(stop.address),
     coordinate: placeOnEarth.safeParse(stop.coordinate).data,

@@ -31,11 +31,12 @@ export function mapOrder(payload: unknown) {
   const currency = orderCurrency(order);
   const items = asArray(order.items).map((item, position) => mapOrderItem(item, position, currency));
   const record = readOrderRecord(order, items, currency);
+  const paymentMethod = normalizePaymentMethod(order.paymentMethod ?? order.payment_method);
 
   return {
     ...record,
     items,
-    navigation: readMissionNavigation(order.navigation, record),
+    navigation: readMissionNavigation(order.navigation, { ...record, isPaidInCash: paymentMethod === 'COD' }),
     offer: readMissionOffer(order.offer),
     customerName: optionalString(order.customerName ?? customer.name),
     customerPhone: optionalString(order.customerPhone ?? customer.phone),
@@ -45,7 +46,7 @@ export function mapOrder(payload: unknown) {
     payoutToStore: readRoundedMinor(order.payoutToStoreCents, currency),
     customerPriceBreakdown: readPriceBreakdown(order.customerPriceBreakdown, currency),
     zoneId: optionalString(order.zoneId),
-    paymentMethod: normalizePaymentMethod(order.paymentMethod ?? order.payment_method),
+    paymentMethod,
     paymentReference: optionalString(order.paymentReference ?? order.paymentIntentId),
     prepTimeMinutes: Math.max(0, asNumber(order.prepTimeMinutes)) || undefined,
     driverContactSnapshot: recordWithMembers(order.driverContactSnapshot),

@@ -61,6 +61,16 @@ test.each<[string, object, string]>([
     '9007199254741018 SYP, 70 USD',
   ],
   ['not for what is paid', mission([cash(null), cash('0')]), ''],
+  [
+    'without the stores that are paid, of which the server says nothing',
+    mission([cash(undefined), cash('25')]),
+    '25 SYP',
+  ],
+  [
+    'as unknown, when the server says nothing of an order that is paid in cash',
+    { ...mission([stop('ASSIGNED', { id: 'o1', codAmountMinor: undefined })]), paymentMethod: 'COD' },
+    'unknown',
+  ],
   ['not for a store that has cancelled', mission([cash('500', 'SYP', 'CANCELLED'), cash('25')]), '25 SYP'],
   ['not for what is handed over', mission([cash('500', 'SYP', HANDED_OVER), cash('25')]), '25 SYP'],
   ['in the currency of the order, where a stop names none', { ...mission([cash('25')]), currency: 'USD' }, '25 USD'],
