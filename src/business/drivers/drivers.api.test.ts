@@ -114,6 +114,23 @@ test('after a lost answer, a server that lists only missions still tells what be
   await expect(orders.driverReject(driver, 'o1')).rejects.toMatchObject({ code: 'NETWORK' });
 });
 
+test('once a driver has accepted a store, those that are still offered are not on the way, but what was assigned is', async () => {
+  const stopsOf = async (stops: object[]) => {
+    const mission = { id: 'o1', navigation: { missionId: 'm1', stops } };
+    const body = { ...mission, assignedOrders: [mission], deliveryMissions: [mission] };
+    planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body, next: 2 });
+    const { assignedOrders, deliveryMissions = [] } = await drivers.missions(driver);
+    const read = [...assignedOrders, ...deliveryMissions, await drivers.missionDetails(driver, 'o1')];
+    return new Set(read.map(({ navigation }) => navigation?.stops.map(({ id }) => id).join(' ')));
+  };
+  const open = [
+    { id: 'offered', status: 'READY' },
+    { id: 'given', status: 'ASSIGNED' },
+  ];
+  expect(await stopsOf(open)).toEqual(new Set(['offered given']));
+  expect(await stopsOf([{ id: 'o1', status: 'READY', accepted: true }, ...open])).toEqual(new Set(['o1 given']));
+});
+
 test.each<[string, () => Promise<unknown>, string, unknown]>([
   ['picking up', () => orders.updateStatus(driver, 'o/1', 'PICKED_UP', { a: 1 }), 'orders/o%2F1/picked-up', undefined],
   ['leaving', () => orders.updateStatus(driver, 'o1', 'ON_THE_WAY', { a: 1 }), 'orders/o1/out-for-delivery', undefined],

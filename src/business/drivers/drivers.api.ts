@@ -7,7 +7,7 @@ import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { appendFile } from '@/platform/formFile';
 import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
-import { isLost } from '../orders/orderStatus';
+import { hasReached, isLost } from '../orders/orderStatus';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -18,7 +18,16 @@ type HeartbeatPosition = DriverPositionFix & { capturedAt?: string };
 
 export type DeliveryProof = { kind: string; uri: string; fileName?: string; fileType?: string };
 
-const orders = listOf(orderAnswer);
+/**
+ * An order of the driver's. Once they have accepted one store of a mission, those that are still offered are left out:
+ * the server may go on listing them. What is assigned stays, as the operator may have given it to this driver.
+ */
+const ownOrder = orderAnswer.transform((order) => {
+  const { navigation } = order;
+  if (!navigation?.stops.some(({ accepted }) => accepted)) return order;
+  const stops = navigation.stops.filter(({ accepted, status }) => accepted || hasReached(status, 'ASSIGNED'));
+  return { ...order, navigation: { ...navigation, stops } };
+});
 
 /** How long an accepted offer waits for the read of its mission, as the line may have died since the answer. */
 const MISSION_READ_WITHIN_MS = 2_000;
@@ -38,10 +47,10 @@ function withOfferedStops(order: Order): Order {
 
 export const missionFeed = z.object({
   /** Undefined when the server has no missions: the driver's work is then in `assignedOrders`. */
-  deliveryMissions: listAnswer(orderAnswer).optional().catch(undefined),
+  deliveryMissions: listAnswer(ownOrder).optional().catch(undefined),
   availableOffers: listOf(orderAnswer.transform(withOfferedStops)),
-  assignedOrders: orders,
-  rejectedOrders: orders,
+  assignedOrders: listOf(ownOrder),
+  rejectedOrders: listOf(orderAnswer),
 });
 export type MissionFeed = z.infer<typeof missionFeed>;
 
@@ -108,7 +117,7 @@ export const drivers = {
       values: { orderId },
       ...call(session),
       timeoutMs,
-      answer: orderAnswer,
+      answer: ownOrder,
     });
   },
 
