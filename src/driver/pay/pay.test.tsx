@@ -77,6 +77,9 @@ test('a driver who got too little finds the transfers, and the way to confirm on
   expect(screen.queryByRole('button', { name: 'Confirm receipt in Bills' })).toBeNull();
   expect(world.received.some(({ method }) => method === 'PATCH')).toBe(false);
 
+  const statement = { id: paid?.id, currency: 'SYP', amount: 1500, status: 'AWAITING_DRIVER_APPROVAL' };
+  const path = `/api/driver/payouts/${paid?.id}`;
+  planFault(world, { path, kind: 'refuse', status: 200, body: { statement } });
   await act(async () => router.push(`/statement-details/${paid?.id}`));
   await settle();
   await press('Confirm receipt in Bills');

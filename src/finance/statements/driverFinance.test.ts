@@ -15,6 +15,7 @@ test.each<[string, object, object]>([
     { currency: ' syp ', status: 'paid_by_tenant', statementNumber: 7 },
     { totalDue: pounds(1500), status: 'PAID_BY_TENANT', statementNumber: '7' },
   ],
+  ["the operator's word for it", { status: 'AWAITING_DRIVER_APPROVAL' }, { status: 'WAITING_APPROVAL' }],
   ['a cancellation, which is nothing to confirm', { status: 'cancelled' }, { status: 'CANCELLED' }],
   ['money that the driver owes', { totalDueCents: -500 }, { totalDue: pounds(-5) }],
   ['a fraction of a hundredth', { totalDueCents: 150_000.4 }, { totalDue: pounds(1500) }],

@@ -20,7 +20,9 @@ export const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
  * a cancelled payout.
  */
 export function normalizePayoutStatus(value: unknown): string {
-  return asString(value).toUpperCase() || ('WAITING_APPROVAL' satisfies PayoutStatus);
+  const status = asString(value).toUpperCase();
+  // For the operator, the same statement is "AWAITING_DRIVER_APPROVAL".
+  return status === '' || status === 'AWAITING_DRIVER_APPROVAL' ? AWAITS_DRIVER : status;
 }
 
 export function mapStatementStatusToFinanceStatus(status: string): FinanceStatus {

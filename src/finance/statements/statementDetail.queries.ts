@@ -6,6 +6,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { AccountRole } from '../accounts/financialCenter.copy';
+import { normalizePayoutStatus } from './financeStatus';
 
 /** Operators have statements of stores and of drivers. Stores and drivers have only their own. */
 export type StatementKind = 'merchant' | 'driver';
@@ -32,7 +33,8 @@ export function useStatementDetail(role: AccountRole, { id, kind }: StatementLin
 async function readStatement(session: MobileSession, id: string, kind: StatementKind) {
   const request = { values: { id }, ...call(session) };
   if (session.role === 'driver') {
-    return http({ path: '/api/driver/payouts/{id}', ...request, answer: statementAnswer(id) });
+    const answer = statementAnswer(id, z.string().transform(normalizePayoutStatus));
+    return http({ path: '/api/driver/payouts/{id}', ...request, answer });
   }
   if (session.role === 'merchant') {
     return http({ path: '/api/merchant/settlements/{id}', ...request, answer: statementAnswer(id) });
@@ -52,14 +54,14 @@ const parts = [
 export type StatementPart = (typeof parts)[number];
 
 /** The answer must be about the statement that was asked for. */
-const statementAnswer = (id: string) =>
+const statementAnswer = (id: string, status: z.ZodType<string> = z.string()) =>
   z.object({
     statement: z
       .looseObject({
         id: z.literal(id),
         currency: z.string(),
         amount: z.number(),
-        status: z.string(),
+        status,
         totals: z.record(z.string(), z.number()).optional(),
       })
       .transform(({ totals, ...facts }) => ({ facts, parts: totals && partsOf(totals, facts.currency) })),
