@@ -140,6 +140,17 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
+test('at the door, the order of another store joins the mission, and the first one can still be handed over', async () => {
+  const [first, late] = basket();
+  if (!first || !late) throw new Error('The basket is incomplete.');
+  takeOn([first, late]);
+  for (const step of ['PICKED_UP', 'ON_THE_WAY'] as const) move(world, first, step, 'DRIVER');
+  await open(first);
+  expect(lastButton()).toBe('Confirm pickup · Shifa Pharmacy');
+  await press('Confirm delivery · Ghouta Greens');
+  expect(screen.getByText('proof')).toBeTruthy();
+});
+
 test('on a slow line, the question before a pickup closes at once, and only its own button shows that it is sent', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');

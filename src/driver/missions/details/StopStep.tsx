@@ -61,12 +61,14 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
 
 /**
  * The stops at which the driver has something to do now: the next store, or all orders for the customer, beginning with
- * those that have not set out yet. The first one's step is at the end of the page, the others' below the next stop.
+ * those that have not set out yet. What is on its way can always be handed over: the order of another store may join the
+ * mission while the driver is at the door. The first one's step is at the end of the page, the others' below the next
+ * stop.
  */
 export function stopsToStep(stops: MissionStop[]): MissionStop[] {
   const next = nextMissionDestination(stops);
-  const isOnTheWay = (stop: MissionStop) => Number(driverStepOf(stop) === 'handOver');
+  const isOnTheWay = (stop: MissionStop) => driverStepOf(stop) === 'handOver';
   return stops
-    .filter((stop) => (next === 'customer' || next === stop.id) && driverStepOf(stop) !== undefined)
-    .sort((one, other) => isOnTheWay(one) - isOnTheWay(other));
+    .filter((stop) => isOnTheWay(stop) || ((next === 'customer' || next === stop.id) && driverStepOf(stop)))
+    .sort((one, other) => Number(isOnTheWay(one)) - Number(isOnTheWay(other)));
 }
