@@ -1,10 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Text } from 'react-native';
 import { api } from '@/business/adapter';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { OFFER_TIME } from '../../../sandbox/driver/missions';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
+import { useDriverMissions } from '../missions.queries';
 import { DriverOfferDetails } from './DriverOfferDetails';
 
 const GONE = /^This task is no longer available/;
@@ -13,13 +16,22 @@ const { world } = connectSandbox();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Opens the screen that a notification about the first offer leads to. */
-async function openOffer() {
+const screens = {
+  '(driver)/index': () => <Text>{useDriverMissions().data?.availableOffers.length} offers</Text>,
+  '(driver)/offers/[id]': DriverOfferDetails,
+  '(driver)/missions/[id]': place('the mission'),
+};
+
+/** The link of a notification about the first offer. */
+async function linkOfOffer() {
   const driver = await signIn('driver');
   await api().drivers.goOnline(driver, { lat: 33.5138, lng: 36.2765 });
   const [offered] = (await api().drivers.missions(driver)).availableOffers;
-  const screens = { '(driver)/offers/[id]': DriverOfferDetails, '(driver)/missions/[id]': place('the mission') };
-  await renderRoutes(screens, { initialUrl: `/offers/${offered?.offer?.missionId}` });
+  return `/offers/${offered?.offer?.missionId}`;
+}
+
+async function openOffer() {
+  await renderRoutes(screens, { initialUrl: await linkOfOffer() });
   await settle();
 }
 
@@ -38,6 +50,22 @@ test('an offer is on view as long as it holds, also while the server is down', a
   await act(() => jest.advanceTimersByTimeAsync(OFFER_TIME));
   expect(screen.getByText(GONE)).toBeTruthy();
   world.faults.splice(0);
+});
+
+test('an offer that is newer than the list is read before anybody calls it gone', async () => {
+  const link = await linkOfOffer();
+  planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body: {} });
+  await renderRoutes(screens, { initialUrl: '/' });
+  await settle();
+  expect(screen.getByText('0 offers')).toBeTruthy();
+  planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 100 });
+  await act(async () => router.push(link));
+  await act(() => jest.advanceTimersByTimeAsync(6_000));
+  await settle();
+  expect(screen.queryByText(GONE)).toBeNull();
+  world.faults.splice(0);
+  await press('Retry');
+  expect(screen.getByText('Accept Order')).toBeTruthy();
 });
 
 test('a driver takes the offer that a notification was about', async () => {

@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
@@ -33,17 +34,27 @@ export function DriverOfferDetails() {
   const feed = useDriverMissions();
   // An offer expires without a new answer of the server, so the screen follows the clock.
   const now = useClock(serverNow, A_SECOND);
+  const mission = feed.data && findMission(feed.data, id);
+  const isOpen = mission && (!mission.offer || isOffered(mission, now));
+  const latest = useLatest(feed, !isOpen);
   return (
     <Page title={copy[language].title} icon="navigate-outline" onRefresh={feed.refetch}>
-      <ReadView read={feed} failure={{ title: copy[language].failed }}>
-        {(missions) => {
-          const mission = findMission(missions, id);
-          const isOpen = mission && (!mission.offer || isOffered(mission, now));
-          return isOpen ? <DriverMissionCard order={mission} /> : <Gone />;
-        }}
+      <ReadView read={latest} failure={{ title: copy[language].failed }}>
+        {() => (isOpen ? <DriverMissionCard order={mission} /> : <Gone />)}
       </ReadView>
     </Page>
   );
+}
+
+/** The list without the answer from before this visit if it lacks the mission, which may be newer. It is read again. */
+function useLatest(feed: ReturnType<typeof useDriverMissions>, isMissing: boolean) {
+  const { data, dataUpdatedAt, errorUpdateCount, refetch } = feed;
+  const [before] = useState({ dataUpdatedAt, errorUpdateCount });
+  const isOld = isMissing && data !== undefined && dataUpdatedAt === before.dataUpdatedAt;
+  useEffect(() => {
+    if (isOld) void refetch();
+  }, [isOld, refetch]);
+  return isOld ? { ...feed, data: undefined, errorUpdateCount: errorUpdateCount - before.errorUpdateCount } : feed;
 }
 
 function Gone() {
