@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { StatementDetails } from '@/finance/statements/StatementDetails';
-import { press, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatCount } from '@/ui/locale/formatCount';
 import { statementsOf } from '../../../sandbox/finance/statements';
@@ -34,6 +34,7 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
     '(driver)/bills': Bills,
     '(driver)/earnings': EarningsScreen,
     '(driver)/statements': DriverStatementsScreen,
+    '(driver)/driver-support': place('support'),
     '(driver)/statement-details/[id]': () => <StatementDetails role="driver" />,
   };
   await renderRoutes(routes, { initialUrl });
@@ -84,6 +85,19 @@ test('a driver who got too little finds the transfers, and the way to confirm on
   await settle();
   await press('Confirm receipt in Bills');
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
+});
+
+test.each([
+  ['prepares none of this statement', 'SETTLEMENT_NOT_PREPARED'],
+  ['does not pay by hand', 'NOT_FOUND'],
+])('a driver who got too little is led to support where his operator %s', async (_, code) => {
+  await open('/bills', (world) => {
+    planFault(world, { path: '/api/finance', kind: 'refuse', status: 404, body: { code }, next: 9 });
+  });
+  await press('Confirm receipt');
+  await press('Only a part');
+  await press(/^Missing an earning/);
+  expect(screen.getByText('support')).toBeTruthy();
 });
 
 test('what a slow server has done in the end is on view without another press', async () => {

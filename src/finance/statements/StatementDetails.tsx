@@ -16,6 +16,8 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AccountRole } from '../accounts/financialCenter.copy';
+import { MissingEarning } from '../landing/DriverLanding';
+import { landingCopy } from '../landing/landing.copy';
 import { ManualSettlementPanel } from '../manualSettlements/ManualSettlementPanel';
 import { isWithoutSettlements, useSettlement } from '../manualSettlements/manualSettlements.queries';
 import { ConfirmReceipt } from './ConfirmReceipt';
@@ -94,6 +96,10 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
             )}
             {!isWithoutSettlements(settlement.error) && (
               <ManualSettlementPanel statementId={link.id} recipient={role !== 'tenant'} sourceKind={sourceKind} />
+            )}
+            {/* Without transfers that can be answered one by one, only support can help. */}
+            {arrived === 'part' && !settlement.isPending && !settlement.data?.transfers.length && (
+              <MissingEarning body={landingCopy[language].missingBody} />
             )}
             {parts && (
               <Card title={breakdown}>
