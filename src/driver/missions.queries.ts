@@ -3,6 +3,7 @@ import { api } from '@/business/adapter';
 import { hasAccepted, type MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order, OrderAfterCommand } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
+import { hasStatus } from '@/core/apiError';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import { readTwice } from '@/core/runCommand';
@@ -33,11 +34,19 @@ export function useDriverMissions() {
 export function useDriverMission(orderId: string | undefined) {
   const user = useDriverUser();
   const cache = useQueryClient();
+  const queryKey = qk.driver.mission(orderId || 'missing');
   const mission = useRead({
-    queryKey: qk.driver.mission(orderId || 'missing'),
+    queryKey,
     queryFn: user && orderId ? () => readTwice(() => api().drivers.missionDetails(user, orderId)) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
     refetchInterval: POLLING_MS,
+    retry: (failures, error) => {
+      const known = cache.getQueryData<Order>(queryKey);
+      // Right after accepting, only the app knows of it. The server may need a moment until it finds the mission.
+      const isJustAccepted = known?.driverConfirmed && !known.driverAcceptedAt;
+      return failures === 0 && Boolean(isJustAccepted) && hasStatus(error, 404);
+    },
+    retryDelay: 4_000,
   });
   /** The last data, also of an order that is no longer the driver's. It is not for display. */
   return { ...unlessRefused(mission), known: mission.data };

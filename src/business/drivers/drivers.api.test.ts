@@ -176,6 +176,10 @@ test.each([
     { availabilityState: 'BUSY', dispatchEligible: false },
   ],
   [
+    { isOnline: false, availabilityState: 'BUSY' },
+    { isOnline: false, availabilityState: 'OFFLINE' },
+  ],
+  [
     { isOnline: 'yes', availabilityState: 'ASLEEP' },
     { isOnline: false, availabilityState: 'OFFLINE' },
   ],

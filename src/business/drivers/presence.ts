@@ -10,8 +10,9 @@ export function mapPresence(payload: unknown, session: MobileSession) {
   const presence = asRecord(payload);
   const isOnline = isTrue(presence.isOnline);
   const stated = asString(presence.availabilityState).toUpperCase();
-  const availabilityState =
-    AVAILABILITY_STATES.find((state) => state === stated) ?? (isOnline ? 'AVAILABLE' : 'OFFLINE');
+  // Whoever is offline may still have a mission, but has to find the way back online.
+  const known = AVAILABILITY_STATES.find((state) => state === stated && (isOnline || state !== 'BUSY'));
+  const availabilityState = known ?? (isOnline ? 'AVAILABLE' : 'OFFLINE');
 
   return {
     driverId: asString(presence.driverId, session.id),

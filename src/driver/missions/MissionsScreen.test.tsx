@@ -202,13 +202,27 @@ test('an order that was taken from the driver is his again as soon as he accepts
   expect(button('Confirm pickup')).toBeTruthy();
 });
 
+test('a mission that the server does not find right after it was accepted is not called gone', async () => {
+  const [order] = haveOffer(1) as [Order];
+  await open(DriverMissionDetailsScreen);
+  planFault(world, { path: `/api/driver/orders/${order.id}`, kind: 'refuse', status: 404, next: 99 });
+  await press('Accept Order');
+  await pass(3);
+  expect(button('Confirm pickup')).toBeTruthy();
+  world.faults.splice(0);
+  await pass(1);
+  expect(screen.queryByText(/^This mission changed/)).toBeNull();
+  expect(button('Confirm pickup')).toBeTruthy();
+});
+
 test.each([
-  ['DRIVER_ASSIGNMENT_CONFLICT', /^You already have an active mission/],
-  ['MISSION_UNAVAILABLE', /^Order availability changed/],
-])('an accept refused with %s is told, and the offer can be tried again', async (code, message) => {
+  [{ code: 'DRIVER_ASSIGNMENT_CONFLICT' }, /^You already have an active mission/],
+  [{ code: 'CONFLICT', error: 'DRIVER_ASSIGNMENT_CONFLICT' }, /^You already have an active mission/],
+  [{ code: 'MISSION_UNAVAILABLE' }, /^Order availability changed/],
+])('an accept refused with %j is told, and the offer can be tried again', async (body, message) => {
   haveOffer(1);
   await open();
-  planFault(world, { path: '/api/driver/missions', method: 'POST', kind: 'refuse', status: 409, body: { code } });
+  planFault(world, { path: '/api/driver/missions', method: 'POST', kind: 'refuse', status: 409, body });
   await press('Accept Order');
   expect(screen.getByText('Unable to accept order')).toBeTruthy();
   expect(screen.getByText(message)).toBeTruthy();

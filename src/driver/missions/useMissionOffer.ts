@@ -51,7 +51,7 @@ export function useMissionOffer(mission: Order) {
       tellFailure(copy.accept, error, {
         refused: copy.acceptFailed,
         explain: () => {
-          if (refusalDetails(error).code === 'DRIVER_ASSIGNMENT_CONFLICT') return copy.busy;
+          if (JSON.stringify(refusalDetails(error)).includes('DRIVER_ASSIGNMENT_CONFLICT')) return copy.busy;
           return isOutdated(error) ? copy.availabilityChanged : undefined;
         },
       });

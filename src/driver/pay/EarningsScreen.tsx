@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
+import { sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import type { FinancialBalance } from '@/finance/accounts/financialOverview';
 import { MissingEarning } from '@/finance/landing/DriverLanding';
@@ -51,6 +52,9 @@ type EarningsProps = { summary: DriverFinanceSummary; balance: FinancialBalance 
 function Earnings({ summary, balance }: EarningsProps) {
   const { language, palette } = useV2Look();
   const copy = earningsCopy[language];
+  // The server's own total may leave some of these out.
+  const notReceived =
+    sumOf([balance?.available, balance?.pending, balance?.held, balance?.inTransfer]) ?? balance?.outstanding;
   return (
     <>
       <V2Hero
@@ -64,7 +68,7 @@ function Earnings({ summary, balance }: EarningsProps) {
           icon="time-outline"
           color={palette.amber}
           label={copy.notReceived}
-          value={formatMoney(balance?.outstanding, language)}
+          value={formatMoney(notReceived, language)}
         />
         <MetricTile
           icon="checkmark-circle-outline"

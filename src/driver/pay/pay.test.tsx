@@ -135,6 +135,18 @@ test('the earnings begin with the last four deliveries and the last three statem
   expect(earned).toBe(notReceived + received);
 });
 
+test.each([
+  ['all that is on its way to him', { availableMinor: '500000', pendingMinor: '40000' }, /5,400/],
+  ['the total of the server, if a part is missing', { availableMinor: '500000' }, /1,230/],
+])('earned and not yet received is %s', async (_, parts, amount) => {
+  const balance = { currencyCode: 'SYP', heldMinor: '0', inTransferMinor: '0', outstandingMinor: '123000', ...parts };
+  const body = { financialV2: { balances: [balance], transactions: [] } };
+  await open('/earnings?view=all', (world) => {
+    planFault(world, { path: '/api/finance/v2/overview', kind: 'refuse', status: 200, body, next: 9 });
+  });
+  expect(screen.getByText('Earned, not yet received').parent?.parent).toHaveTextContent(amount);
+});
+
 test('what the driver has earned since the last statement stands above it, with its sum', async () => {
   const world = await open('/statements', ({ orders, clock }) => {
     const own = orders.filter(({ driverId, steps }) => driverId && steps.at(-1)?.status === 'DELIVERED').slice(-2);

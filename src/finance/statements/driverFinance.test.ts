@@ -3,7 +3,7 @@ import { pounds } from '@/testing/amounts';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { driverPay, mapEarningEntry, mapPayoutStatement, summarizeDriverFinance } from './driverFinance';
+import { driverPay, earnedSince, mapEarningEntry, mapPayoutStatement, summarizeDriverFinance } from './driverFinance';
 
 const due = { id: 'p1', totalDueCents: 150_000, currency: 'SYP' };
 const earned = { orderId: 'o1', amount: 1500, currency: 'SYP' };
@@ -57,6 +57,11 @@ test('earnings are counted for each tenant and each currency', () => {
     statements: [{ amount: pounds(1500), status: 'PUBLISHED', rawStatus: 'ISSUED', reference: 'p1' }],
   });
   expect(summary.earnings.map(({ status }) => status)).toEqual(['SETTLED', 'PENDING', 'PENDING', 'PENDING']);
+});
+
+test('a bonus on a statement takes away nothing of what was earned since', () => {
+  const statement = mapPayoutStatement({ ...due, orderDetails: [{ driverPayoutCents: 500 }] });
+  expect(earnedSince([statement], [mapEarningEntry(earned)])).toMatchObject([{ totalDue: pounds(1500) }]);
 });
 
 test('a driver reads the statements, and confirms the receipt of a payment', async () => {

@@ -77,6 +77,8 @@ export const NOT_ON_STATEMENT = 'NOT_ON_STATEMENT';
 /** What the driver has earned since the last statements, in the form of a statement for each operator and currency. */
 export function earnedSince(statements: PayoutStatement[], earnings: EarningEntry[]): PayoutStatement[] {
   const stated = new Set(statements.flatMap(({ id, orderDetails }) => [id, ...orderDetails.map((one) => one.orderId)]));
+  // A row without an order is a bonus. It says nothing of the earnings that are on no statement.
+  stated.delete('');
   const groups = new Map<string, EarningEntry[]>();
   for (const earning of latestDeliveries(earnings, earnings.length)) {
     const { tenantId, tenantName, currency, status, orderId, statementId } = earning;
