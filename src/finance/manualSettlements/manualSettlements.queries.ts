@@ -75,7 +75,7 @@ export function useSettlement(kind: SettlementKind, statementId: string, { enabl
 const ENDED = ['PAID', 'CANCELLED'];
 
 /** What a list tells of a statement. */
-export type PaidByHand = { id: string; status?: string | undefined; unreported?: Money | undefined };
+type PaidByHand = { id: string; status?: string | undefined; unreported?: Money | undefined };
 
 /**
  * The part of a listed statement that no transfer covers yet. The single statement is read only where the list does not

@@ -14,6 +14,12 @@ export type ManualSettlementMethod = (typeof settlementMethods)[number];
 /** The recipient's role. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
 
+type Covered = { entitlementMinor?: bigint | undefined; unreportedMinor?: bigint | undefined };
+
+/** What the payer has sent by hand, without what the recipient has refused. */
+const sentOf = ({ entitlementMinor: all, unreportedMinor: open }: Covered, currency: string) =>
+  all === undefined || open === undefined ? undefined : money(all - open, currency);
+
 const party = z.object({ type: optionalText }).optional().catch(undefined);
 
 export const manualStatementPageSchema = z.object({
@@ -24,12 +30,16 @@ export const manualStatementPageSchema = z.object({
         status: z.string(),
         currency: z.string(),
         merchantId: optionalText,
-        position: z.object({ unreportedMinor: optionalMinorUnits }).optional().catch(undefined),
+        position: z
+          .object({ entitlementMinor: optionalMinorUnits, unreportedMinor: optionalMinorUnits })
+          .optional()
+          .catch(undefined),
       })
       .transform(({ position, ...statement }) => ({
         ...statement,
         /** The part of the debt that no report covers yet. Undefined on servers that tell it only for one statement. */
         unreported: money(position?.unreportedMinor, statement.currency),
+        sent: sentOf(position ?? {}, statement.currency),
       })),
   ),
   nextCursor: optionalText,
@@ -116,6 +126,7 @@ export const manualSettlementStatementSchema = z
       pending: own(position.pendingReportedMinor),
       outstanding: own(position.outstandingMinor),
       unreported: own(position.unreportedMinor),
+      sent: sentOf(position, statement.currency),
       posted: own(postedMinor),
       transfers: transfers.map(({ amountMinor, totalTransferMinor, ...event }) => ({
         ...event,

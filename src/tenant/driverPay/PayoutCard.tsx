@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
-import { type PaidByHand, useUnreported } from '@/finance/manualSettlements/manualSettlements.queries';
+import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -40,8 +41,8 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
 
 type PayoutCardProps = {
   payout: TenantDriverPayout;
-  /** The payout as the list of what is paid by hand has it. Undefined if it is not paid by hand. */
-  byHand: PaidByHand | undefined;
+  /** What the list of payments by hand tells of it. Undefined if it is not paid by hand. */
+  byHand: { sent?: Money | undefined } | undefined;
   onOpen: (view: PayoutView) => void;
 };
 
@@ -50,7 +51,9 @@ export function PayoutCard({ payout, byHand, onOpen }: PayoutCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
-  const left = leftToPay(payout, useUnreported('DRIVER', canBePaid(payout) ? byHand : undefined));
+  const isUntold = canBePaid(payout) && byHand !== undefined && !byHand.sent;
+  const single = useSettlement('DRIVER', payout.id, { enabled: isUntold });
+  const left = leftToPay(payout, byHand?.sent ?? single.data?.sent);
   const reference = payoutReference(payout);
   const bucket = statusBucket(payout);
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];

@@ -85,7 +85,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayout(payout.id);
   const { data: byHand } = useSettlement('DRIVER', payout.id);
-  const left = leftToPay(payout, byHand?.unreported);
+  const left = leftToPay(payout, byHand?.sent);
   const { periodStart, periodEnd, totalOrders, due, notes } = payout;
   return (
     <Sheet
@@ -266,7 +266,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
   const { byHand, isRefused, isOnItsWay, isLost, readAgain, isKept } = usePaidByHand(payout);
-  const left = leftToPay(payout, byHand?.unreported);
+  const left = leftToPay(payout, byHand?.sent);
   // The rest is sent as another transfer. Under the reference of the last one, the driver would find only that.
   const reference = typed ?? (left ? '' : (earlier ?? ''));
   // The driver searches for the reference as banks write it, with Latin digits.

@@ -1,8 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { money } from '@/core/money';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { answer, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
@@ -275,6 +277,33 @@ test.each(['with one read for all drivers', 'also where newer ones fill the firs
     await renderRoutes({ '(tenant)/driver-payouts': TenantDriverPayoutsScreen }, { initialUrl: '/driver-payouts' });
     await settle();
     expect(screen.getByText(/^Left to pay: .*123\D/)).toBeTruthy();
+  },
+);
+
+test.each([
+  ['nothing', '700000', 0],
+  ['a part', '600000', 100000],
+  ['all of it', '0', 700000],
+])(
+  'a salary stays to be paid where payments by hand hold only orders, and %s was sent',
+  async (_, unreported, sent) => {
+    const { world, colleague } = await openScreen();
+    const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
+    const { id, totalDueCents } = payouts.find(({ status }: { status: string }) => status === 'ISSUED');
+    const byHand = { currency: 'SYP', position: { entitlementMinor: '700000', unreportedMinor: unreported } };
+    const body = { ...byHand, transfers: [], statements: [{ ...byHand, id, status: 'PENDING' }] };
+    planFault(world, { path: BY_HAND, kind: 'refuse', next: 99, status: 200, body });
+    await act(() => readAgainAfterMessage(false));
+    await settle();
+    const left = formatMoney(money(BigInt(totalDueCents - sent), 'SYP'), 'en');
+    expect(screen.queryAllByText(/^Left to pay/).map(({ props }) => props.children)).toEqual(
+      sent > 0 ? [`Left to pay: ${left}`] : [],
+    );
+    await fireEvent.press(screen.getAllByRole('button', { name: /^Mark paid · / })[0] as never);
+    await settle();
+    await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
+    await press('Mark paid');
+    expect(world.settlements.get(id)?.transfers.map(({ reference }) => reference)).toContain('TR-55');
   },
 );
 

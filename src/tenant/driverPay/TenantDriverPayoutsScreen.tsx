@@ -52,7 +52,7 @@ export function TenantDriverPayoutsScreen() {
           <PayoutCard
             payout={payout}
             // An old one may be on a further page. Its card then reads it by itself.
-            byHand={byHand.find(({ id }) => id === payout.id) ?? (hasNextPage ? payout : undefined)}
+            byHand={byHand.find(({ id }) => id === payout.id) ?? (hasNextPage ? {} : undefined)}
             onOpen={(view) => setOpened({ id: payout.id, view })}
           />
         )}

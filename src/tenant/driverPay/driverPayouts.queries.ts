@@ -22,6 +22,7 @@ import {
   canBePaid,
   driverPayoutSchema,
   driverPayoutsSchema,
+  leftToPay,
   payoutPreviewSchema,
   type TenantDriverPayout,
   type TenantDriverPayoutList,
@@ -138,8 +139,10 @@ export function useMarkPayoutPaid() {
   return useChangePayout<Payment>({
     send: async (session, _, { id, paymentReference, amountMinor }) => {
       const [list, byHand] = await beforeSending(readToPay(session, id));
-      const left = byHand ? byHand.unreported : findIn(list, id)?.due;
-      if (left?.minor.toString() !== amountMinor) {
+      const now = findIn(list, id);
+      const isKnown = !byHand || byHand.sent !== undefined;
+      const left = now && (leftToPay(now, byHand?.sent) ?? now.due);
+      if (!isKnown || !now || !canBePaid(now) || left?.minor.toString() !== amountMinor) {
         throw new ChangedMeanwhileError([LIST, list], [settlementKey('DRIVER', id), byHand]);
       }
       return http({

@@ -106,11 +106,11 @@ export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
 
 /**
- * What is left to pay after a part was sent by hand. Undefined when that is the whole amount, or nothing can be paid.
- * `unreported` is the part of the debt that no transfer covers.
+ * What is left to pay after a part was sent by hand. Undefined if nothing was sent, or nothing can be paid. The payments
+ * by hand do not tell it by themselves, as they may leave out a salary or a correction.
  */
-export const leftToPay = (payout: TenantDriverPayout, unreported: Money | undefined) =>
-  canBePaid(payout) && unreported?.minor !== payout.due?.minor ? unreported : undefined;
+export const leftToPay = (payout: TenantDriverPayout, sent: Money | undefined) =>
+  canBePaid(payout) && payout.due && sent?.minor ? { ...payout.due, minor: payout.due.minor - sent.minor } : undefined;
 
 export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';
 export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
