@@ -1,5 +1,5 @@
 import { sameText } from '@/core/sameText';
-import type { CentralGateway } from './centralGateway';
+import type { CentralGateway, Payout, Refund } from './centralGateway';
 import { inOrder } from './collectionModes';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from './securityPolicy';
 
@@ -44,7 +44,7 @@ export const paysOut = (command: CentralGatewayAction) =>
 export const setsState = (command: CentralGatewayAction) =>
   !paysOut(command) && command.action !== 'ENQUEUE_RECONCILIATION' && command.action !== 'REVIEW_INCOMING_EXCEPTION';
 
-/** Statuses of a payout or refund after its approval, whatever the provider then made of it. */
+/** Statuses of a payout or refund after its approval. One that has failed can be approved again. */
 const approvedStatuses = [
   'SUBMITTING',
   'SUBMITTED',
@@ -52,17 +52,23 @@ const approvedStatuses = [
   'PROCESSING',
   'COMPLETED',
   'REFUNDED',
-  'FAILED',
   'UNKNOWN',
   'DISPUTED',
 ];
 
-/** Whether approving a payout or refund could pay it twice, or pay what nobody owes any more. A failed one may be repeated. */
-export const isBeyondApproval = (status: string) =>
-  status === 'VOIDED' || (status !== 'FAILED' && approvedStatuses.includes(status));
+/** Whether approving a payout or refund could pay it twice, or pay what nobody owes any more. */
+export const isBeyondApproval = (status: string) => status === 'VOIDED' || approvedStatuses.includes(status);
 
-const isApproved = (rows: { id: string; status: string }[] = [], wanted: string) =>
-  rows.some(({ id, status }) => id === wanted && approvedStatuses.includes(status));
+/**
+ * The payout or refund that the command approves. Undefined for other commands, and when the record no longer holds it.
+ */
+export function recordToApprove(
+  command: CentralGatewayAction,
+  { payouts, refunds }: CentralGateway,
+): Payout | Refund | undefined {
+  if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
+  return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
+}
 
 const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
   now.some(({ id }) => !before.some((known) => known.id === id));
@@ -77,6 +83,8 @@ export function isCarriedOut(
   change: CentralGatewayAction,
 ): boolean {
   const { wallet, holds = [], credentials = [] } = now;
+  const isApproved = (record: CentralGateway | undefined) =>
+    record !== undefined && approvedStatuses.includes(recordToApprove(change, record)?.status ?? '');
   switch (change.action) {
     case 'EMERGENCY_STOP':
       return wallet?.paymentsStopped === true && wallet.payoutsStopped === true;
@@ -87,9 +95,8 @@ export function isCarriedOut(
     case 'ENQUEUE_RECONCILIATION':
       return hasNew(now.jobs, before?.jobs);
     case 'APPROVE_PAYOUT':
-      return isApproved(now.payouts, change.payoutId) && !isApproved(before?.payouts, change.payoutId);
     case 'APPROVE_REFUND':
-      return isApproved(now.refunds, change.refundId) && !isApproved(before?.refunds, change.refundId);
+      return isApproved(now) && !isApproved(before);
     case 'CONFIGURE_SECURITY_POLICY': {
       const { data } = gatewaySecurityPolicySchema.safeParse(wallet?.securityPolicy);
       return JSON.stringify(data) === JSON.stringify(gatewaySecurityPolicySchema.parse(change.securityPolicy));

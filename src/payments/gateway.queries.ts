@@ -13,6 +13,7 @@ import {
   isCarriedOut,
   type NewCredential,
   paysOut,
+  recordToApprove,
   setsState,
 } from './centralGatewayActions';
 import { inOrder } from './collectionModes';
@@ -56,7 +57,10 @@ export function useGatewayOperation() {
       send: async (_, keyFor) => {
         const now = isOutdated && (await beforeSending(readCentralGateway(session)));
         if (now && isOutdated(now)) throw new ChangedMeanwhileError([GATEWAY, now]);
-        await operateCentralGateway(session, command, `gateway:${keyFor(command)}`);
+        // The server would only repeat its answer to the approval that has failed since.
+        const isFailed = now && recordToApprove(command, now)?.status === 'FAILED';
+        const key = keyFor(isFailed ? { ...command, isFailed } : command);
+        await operateCentralGateway(session, command, `gateway:${key}`);
         return undefined;
       },
       read: () => readCentralGateway(session),

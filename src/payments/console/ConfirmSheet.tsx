@@ -4,7 +4,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import type { CentralGateway, Payout, Refund } from '../centralGateway';
-import { type CentralGatewayAction, isBeyondApproval, paysOut } from '../centralGatewayActions';
+import { type CentralGatewayAction, isBeyondApproval, paysOut, recordToApprove } from '../centralGatewayActions';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { beneficiaryOf } from '../workspace/rows';
@@ -79,17 +79,6 @@ function RecordToApprove({ record, hold }: RecordToApproveProps) {
 function holdOn(record: Payout | Refund, { holds = [] }: CentralGateway): string | undefined {
   const held = 'orderId' in record ? [record.id, record.orderId, record.collectionId] : [record.id];
   return holds.find(({ entityId }) => held.includes(entityId))?.reason;
-}
-
-/**
- * The payout or refund that the command approves. Undefined for other commands, and when the record no longer holds it.
- */
-function recordToApprove(
-  command: CentralGatewayAction,
-  { payouts, refunds }: CentralGateway,
-): Payout | Refund | undefined {
-  if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
-  return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
 }
 
 function questionAbout({ action }: CentralGatewayAction) {

@@ -92,6 +92,26 @@ test('a payout whose approval got no answer is approved once, however often it i
   expect(world.gateway.audit).toHaveLength(1);
 });
 
+test('a payout that has failed after an approval without an answer is sent once more', async () => {
+  const payoutId = await askToApprove();
+  planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0 });
+  loseAnswer();
+  await press('Confirm');
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+  // The provider could not send it, so it can be approved again.
+  world.faults.length = 0;
+  world.settlements.clear();
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const { body } = await colleague(`GET ${PATH}`);
+  for (const payout of body.payouts) if (payout.id === payoutId) payout.status = 'FAILED';
+  planFault(world, { path: PATH, method: 'GET', kind: 'refuse', status: 200, next: 99, body });
+  await act(() => readAgainAfterMessage(false));
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await press('Confirm');
+  expect(world.gateway.audit).toHaveLength(2);
+});
+
 test('a payout that has left the records cannot be approved unseen', async () => {
   await askToApprove();
   world.orders = [];
