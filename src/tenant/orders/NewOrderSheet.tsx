@@ -198,6 +198,8 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
   // Without one of its numbers, nobody knows what the order costs.
   const isReadable = !draft.items.some(unreadableField);
   const money = (cents: number) => formatMoney(isReadable ? readMinor(cents, currency) : undefined, language);
+  // The server prices the delivery of a store without a rate, and may charge for it.
+  const withFee = (cents: number) => (rate ? money(cents) : '-');
 
   // The total may change later, out of sight above the button.
   useEffect(() => {
@@ -222,7 +224,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
   });
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const grandTotal = (
-    <Text style={[styles.total, { color: signals.success }]}>{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
+    <Text style={[styles.total, { color: signals.success }]}>{`${copy.grandTotal}: ${withFee(preview.total)}`}</Text>
   );
 
   return (
@@ -316,7 +318,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
           </Text>
           <Text style={quiet}>{copy.storePolicyFallback}</Text>
           <Text style={quiet}>{`${copy.subtotal}: ${money(preview.subtotal)}`}</Text>
-          <Text style={quiet}>{`${copy.deliveryFee}: ${money(preview.fee)}`}</Text>
+          <Text style={quiet}>{`${copy.deliveryFee}: ${withFee(preview.fee)}`}</Text>
           {grandTotal}
         </Section>
       </SteadyScroll>

@@ -204,6 +204,22 @@ test('an order is created at the price that the customer was told, or after a lo
   expect(world.orders).toHaveLength(before + 1);
 });
 
+test.each([
+  [undefined, '-'],
+  [{ type: 'none' }, '5,000'],
+])('goods for 5,000 from a store with the delivery rate %j cost the caller %s', async (deliveryRate, total) => {
+  const merchants = world.stores.map(({ id, name }) => ({ id, name: name.en, deliveryRate }));
+  const body = { merchants, coverage: { cities: [], zones: [] } };
+  planFault(world, { path: '/api/tenant/merchants', kind: 'refuse', status: 200, next: 99, body });
+  await open();
+  const before = world.orders.length;
+  await writeOrder();
+  await type('Unit price', '5000');
+  expect(screen.getByText(/^Grand total: /).props.children).toContain(total);
+  await press('Save');
+  expect(world.orders).toHaveLength(before + 1);
+});
+
 test('whoever leaves something out while the caller waits reads what, and else why the server refuses', async () => {
   await open();
   await press('Create order');

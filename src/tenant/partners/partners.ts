@@ -17,7 +17,15 @@ const deliveryRate = z.object({
   value: majorUnits,
   currency: optionalText,
 });
-export const optionalRate = deliveryRate.optional().catch(undefined);
+/** Nothing is charged with "NONE", so its value may be missing. */
+const noRate = deliveryRate.extend({
+  type: z.string().toUpperCase().pipe(z.literal('NONE')),
+  value: z
+    .unknown()
+    .optional()
+    .transform(() => 0),
+});
+export const optionalRate = deliveryRate.or(noRate).optional().catch(undefined);
 
 const merchant = z
   .object({
