@@ -68,6 +68,17 @@ test.each([
   },
 );
 
+test('an order that holds only ids names its store and its driver', async () => {
+  const [{ id, storeId, updatedAt }] = haveOrders('ASSIGNED') as [Order];
+  const [driver] = world.drivers;
+  const body = [{ id, status: 'ASSIGNED', merchantId: storeId, driverId: driver?.id, updatedAt }];
+  planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 200, body });
+  await open('/dispatch');
+  expect(screen.getByText(driver?.name ?? '')).toBeTruthy();
+  const store = world.stores.find((one) => one.id === storeId);
+  expect(screen.getAllByText(new RegExp(store?.name.en ?? '')).length).toBeGreaterThan(0);
+});
+
 test('whoever gives out one order of a basket learns of the other that waits', async () => {
   const orders = haveOrders('READY', 'READY', 'READY', 'ASSIGNED') as [Order, Order, Order, Order];
   await open('/dispatch?orderId=order-0');

@@ -58,9 +58,15 @@ test('a delivered order shows the proof of it, who pays its driver and how its t
   expect(screen.getByRole('button', { name: 'Dispatch' })).toBeDisabled();
 });
 
-test('store, customer and driver of an order can be called from its page', async () => {
+test.each([
+  ['its own record', false],
+  ['the lists of stores and drivers', true],
+])('store, customer and driver of an order can be called from its page, with the numbers of %s', async (_, isBare) => {
   const call = jest.spyOn(Linking, 'openURL').mockResolvedValue();
   const { id, storeId, customerPhone, driverId } = orderThatIs('ON_THE_WAY');
+  const customer = { name: 'Layla', phone: customerPhone };
+  const body = { id, status: 'ON_THE_WAY', merchantId: storeId, driverId, customer };
+  if (isBare) planFault(world, { path: `/api/tenant/orders/${id}`, kind: 'refuse', status: 200, body });
   await open(id);
   for (const who of [/^Call: Store, /, /^Call: Customer, /, /^Call: Assigned driver, /]) await press(who);
   const phoneOf = (list: { id: string; phone: string }[], wanted: string | null) =>

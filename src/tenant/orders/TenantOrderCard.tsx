@@ -25,14 +25,7 @@ import {
 import { copyFor, paymentMethodLabel } from './orderList.copy';
 import type { TenantOrderRow } from './tenantOrders';
 
-type TenantOrderCardProps = {
-  order: TenantOrderRow;
-  /** Names from the lists of stores and drivers, for an order that holds only their ids. */
-  storeName: string | undefined;
-  driverName: string | undefined;
-};
-
-export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCardProps) {
+export function TenantOrderCard({ order }: { order: TenantOrderRow }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = copyFor(language);
@@ -54,7 +47,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
         />
       </View>
       <View style={styles.facts}>
-        <Fact label={copy.store} value={order.merchantName ?? storeName ?? '-'} />
+        <Fact label={copy.store} value={order.merchantName ?? '-'} />
         <Fact
           label={copy.customer}
           value={customerNameOf(order) ?? copy.customer}
@@ -65,7 +58,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
           value={orderAddress(order, language) || '-'}
           note={orderLocation(order, language) || '-'}
         />
-        <Fact label={copy.driver} value={order.driverName ?? driverName ?? copy.waitingForDispatch} />
+        <Fact label={copy.driver} value={order.driverName ?? copy.waitingForDispatch} />
         <Fact
           label={copy.payment}
           value={paymentMethodLabel(order.paymentMethod, language)}

@@ -12,7 +12,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import type { TenantMerchant } from '../partners/partners';
 import { HARDLY_CHANGES, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
@@ -21,7 +20,6 @@ import {
   isWithinDateRange,
   linkedPeriod,
   matchesTenantOrderFilter,
-  nameOf,
   type OrderListView,
   resolveDateRange,
   searchTenantOrders,
@@ -40,9 +38,8 @@ export function TenantOrdersScreen() {
   const { status, ...period } = useLocalSearchParams<{ status?: string; from?: string; to?: string }>();
 
   const orders = useTenantOrders();
-  const merchants = useTenantMerchants();
+  const merchants = useTenantMerchants(HARDLY_CHANGES);
   const drivers = useTenantDrivers(HARDLY_CHANGES);
-  const stores = merchants.data?.merchants;
   const refresh = () => Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]);
 
   const [view, setView] = useState<OrderListView>({
@@ -60,7 +57,7 @@ export function TenantOrdersScreen() {
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
 
   // The compiler does not remember this by itself, and there may be thousands of orders.
-  const { found, figures } = useMemo(() => search(orders.data ?? [], view, stores), [orders.data, view, stores]);
+  const { found, figures } = useMemo(() => search(orders.data ?? [], view), [orders.data, view]);
   const { page, start, rows } = pageOf(found, view.page, view.size);
   const count = (number: number) => formatCount(number, language);
   const end = start + rows.length;
@@ -102,13 +99,7 @@ export function TenantOrdersScreen() {
         }
         rows={rows}
         keyOf={({ id }) => id}
-        renderRow={(order) => (
-          <TenantOrderCard
-            order={order}
-            storeName={nameOf(order.merchantId, stores)}
-            driverName={nameOf(order.driverId, drivers.data?.drivers)}
-          />
-        )}
+        renderRow={(order) => <TenantOrderCard order={order} />}
         foot={
           orders.data && (
             <>
@@ -141,11 +132,11 @@ export function TenantOrdersScreen() {
 }
 
 /** The orders that match all filters, and the figures of all orders in the period. */
-function search(orders: TenantOrderRow[], view: OrderListView, stores: TenantMerchant[] | undefined) {
+function search(orders: TenantOrderRow[], view: OrderListView) {
   const range = view.linked ?? resolveDateRange(view.period, view.from, view.to);
   const inRange = orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
   const matching = inRange.filter(({ status }) => matchesTenantOrderFilter(status, view.filter));
-  return { found: searchTenantOrders(matching, view.search, stores), figures: tenantOrderFigures(inRange) };
+  return { found: searchTenantOrders(matching, view.search), figures: tenantOrderFigures(inRange) };
 }
 
 const styles = StyleSheet.create({

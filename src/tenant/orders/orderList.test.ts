@@ -73,11 +73,11 @@ test.each([
   ['b7c1d2e3', false],
   ['0933', false],
 ])('the search for "%s" finds the order: %s', (search, isFound) => {
-  const named = { merchantId: 'store-1', customer: { name: 'ياسمين', phone: '0933 000 111' } };
+  const named = { merchantName: 'Yasmin', customer: { name: 'ياسمين', phone: '0933 000 111' } };
   const orders = [
     order({ ...named, id: 'b7c1d2e3-4000-4000-8000-077a91c45f3a', addressCity: 'دمشق', addressZip: '1010' }),
   ];
-  expect(searchTenantOrders(orders, search, [{ id: 'store-1', name: 'Yasmin' }])).toHaveLength(isFound ? 1 : 0);
+  expect(searchTenantOrders(orders, search)).toHaveLength(isFound ? 1 : 0);
 });
 
 test('the figures count orders', () => {

@@ -123,14 +123,7 @@ export function customerNameOf({ customer, customerId }: TenantOrderRow): string
   return customer.name && customer.name !== customerId ? customer.name : undefined;
 }
 
-type Named = { id: string; name: string };
-
-/** The name of a store or driver, for orders that hold only the id. */
-export function nameOf(id: string | undefined, list: Named[] | undefined): string | undefined {
-  return (id && list?.find((one) => one.id === id)?.name) || undefined;
-}
-
-export function searchTenantOrders(orders: TenantOrderRow[], search: string, stores: Named[] | undefined) {
+export function searchTenantOrders(orders: TenantOrderRow[], search: string) {
   // Mostly nothing is searched, and the texts of many orders take a cheap phone a while.
   if (search.trim() === '') return orders;
   return orders.filter((order) =>
@@ -140,7 +133,7 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
       // by the number of nearly every house.
       storeOrderNumber(order.id),
       ...[8, 6, 5].map((length) => `#${order.id.slice(-length)}`),
-      order.merchantName ?? nameOf(order.merchantId, stores),
+      order.merchantName,
       order.customer.name,
       order.address,
       order.addressCity,

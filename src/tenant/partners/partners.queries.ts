@@ -13,18 +13,13 @@ import {
 
 /** Stores open and close all day, so their lists are read again after this time, and no sooner at each visit. */
 const STORES_REFETCH_MS = 30_000;
+const FOLLOWED = { staleTime: STORES_REFETCH_MS, refetchInterval: STORES_REFETCH_MS };
 
 /** For screens that only count or name people and terms: within minutes, these hardly ever change. */
 export const HARDLY_CHANGES = { staleTime: 5 * 60_000 };
 
-export function useTenantMerchants() {
-  return useSessionQuery({
-    role: 'tenant',
-    key: qk.tenant.merchants(),
-    read: listTenantMerchants,
-    staleTime: STORES_REFETCH_MS,
-    refetchInterval: STORES_REFETCH_MS,
-  });
+export function useTenantMerchants(freshness: { staleTime: number } = FOLLOWED) {
+  return useSessionQuery({ role: 'tenant', key: qk.tenant.merchants(), read: listTenantMerchants, ...freshness });
 }
 
 export function useTenantMerchantDetails(merchantId: string) {
