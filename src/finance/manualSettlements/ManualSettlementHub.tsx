@@ -14,7 +14,12 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
-import { isWithoutSettlements, useSettlements, useUnreported } from './manualSettlements.queries';
+import {
+  isWithoutSettlements,
+  useReadSettlementsAgain,
+  useSettlements,
+  useUnreported,
+} from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
@@ -39,6 +44,7 @@ export function ManualSettlementHub({
   const { t } = useI18n();
   const copy = settlementsCopy[language];
   const list = useSettlements(sourceKind);
+  const readAgain = useReadSettlementsAgain(sourceKind);
   const nameOf = useStatementNames(partyOf);
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('');
@@ -61,7 +67,7 @@ export function ManualSettlementHub({
     <>
       <CodCard title={copy[sourceKind]}>
         <CodText muted>{copy.ledgerOnly}</CodText>
-        <CodButton secondary icon="refresh" label={copy.refresh} onPress={() => list.refetch()} />
+        <CodButton secondary icon="refresh" label={copy.refresh} onPress={readAgain} />
         <CodField label={copy.search} value={search} onChange={setSearch} />
         <CodChoice
           label={copy.status}

@@ -1,4 +1,4 @@
-import { skipToken } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
 import type { Money } from '@/core/money';
@@ -33,13 +33,19 @@ import {
 export function useSettlements(kind: SettlementKind) {
   const session = useSession();
   return useReadInPages({
-    queryKey: [...qk.finance.settlements(), 'list', kind, session?.id, session?.tenantId, session?.locale],
+    queryKey: [...settlementKey(kind, 'list'), session?.id, session?.tenantId, session?.locale],
     queryFn: session ? ({ pageParam }) => listManualStatements(session, kind, pageParam || undefined) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     // A new statement moves the next pages on, which then repeat one. Nobody should think that it is owed twice.
     select: ({ pages }) => eachOnce(pages.flatMap(({ statements }) => statements)),
   });
+}
+
+/** Reads the list again, and the single statements where the list does not tell all. */
+export function useReadSettlementsAgain(kind: SettlementKind) {
+  const cache = useQueryClient();
+  return () => cache.invalidateQueries({ queryKey: [...qk.finance.settlements(), kind] });
 }
 
 /** Null until the payer has prepared the statement for settlement. */
@@ -131,7 +137,8 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       read: () => readPrepared(session, kind, statementId),
     }),
     changes: () => [
-      qk.finance.settlements(),
+      settlementKey(kind, 'list'),
+      settlementKey(kind, statementId),
       qk.finance.account(),
       qk.finance.merchant(),
       qk.finance.driver(),

@@ -493,6 +493,28 @@ test('the list says what is still to transfer also where the server tells it onl
   expect(screen.getByText(/123\D*SYP/)).toBeTruthy();
 });
 
+test('after a report, only its own statement is read again, and “Refresh” reads all of them', async () => {
+  const { world } = connectSandbox();
+  const [week] = statementsOf(world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
+  if (!week) throw new Error('There is no statement to pay.');
+  settlementOf(world, week).isPrepared = true;
+  const statements = [week.id, 'another'].map((id) => ({ id, status: 'PENDING', currency: 'SYP' }));
+  // Both the list, which does not tell what is still to transfer, and each single statement.
+  const body = { statements, currency: 'SYP', position: { unreportedMinor: '700000' }, transfers: [] };
+  planFault(world, { path, method: 'GET', kind: 'refuse', next: 99, status: 200, body });
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(new RegExp(week.id));
+  await fillReport();
+  const reads = (id: string) => world.received.filter((one) => one.path === `${path}/${id}`).length;
+  const [own, other] = [reads(week.id), reads('another')];
+  await press('Report transfer · awaiting receipt');
+  expect(world.settlements.get(week.id)?.transfers).toHaveLength(1);
+  expect([reads(week.id) > own, reads('another')]).toEqual([true, other]);
+  await openFirst(/^Refresh$/);
+  expect(reads('another')).toBe(other + 1);
+});
+
 test('a member who may only look at the money reads that the right is missing, and settles nothing', async () => {
   const { world } = connectSandbox();
   const member = world.accounts.find(({ id }) => id === 'tenant2');
