@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -113,5 +113,13 @@ test('what is on view stays when the order cannot be read again', async () => {
   expect(screen.getByText('Could not refresh the data. Check your connection and try again.')).toBeTruthy();
   expect(screen.getByText(order.customerName)).toBeTruthy();
   await press('Retry');
+  expect(screen.queryByText('Could not refresh the data. Check your connection and try again.')).toBeNull();
+
+  planFault(world, { path: `/api/tenant/orders/${order.id}`, kind: 'drop' });
+  await queryClient.invalidateQueries();
+  await settle();
+  expect(screen.getByText('Could not refresh the data. Check your connection and try again.')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(6_000));
+  await settle();
   expect(screen.queryByText('Could not refresh the data. Check your connection and try again.')).toBeNull();
 });

@@ -94,9 +94,12 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   /** Says what the order lacks, as the caller is waiting. A server's own words may name no field. */
   function explain(refusal: unknown) {
     if (hasApiErrorCode(refusal, 'FORBIDDEN')) return undefined;
-    const missing = missingFields();
+    const reason = reasonForPeople(refusal, language);
+    // Not every server needs the phone number, so without it alone, its own reason counts.
+    const lacksMore = emptyFields(draft).some(({ field }) => field !== 'recipientPhone');
+    const missing = lacksMore || !reason ? missingFields() : undefined;
     setWasIncomplete(missing !== undefined);
-    return missing ?? reasonForPeople(refusal, language);
+    return missing ?? reason;
   }
 
   function missingFields(): string | undefined {

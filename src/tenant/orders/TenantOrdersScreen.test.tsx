@@ -226,15 +226,15 @@ test('whoever leaves something out while the caller waits reads what, and else w
   await press('Custom line');
   await type('Item name', 'علبة هدية');
   await press('Save');
-  expect(screen.getByText('Still missing: Store, Recipient name, Delivery address')).toBeTruthy();
+  expect(screen.getByText('Still missing: Store, Recipient name, Recipient phone, Delivery address')).toBeTruthy();
 
   await chooseHara();
   await type('Recipient name', 'أبو أحمد');
-  expect(screen.getByText(/^Still missing: Delivery address, Order .* · Store product$/)).toBeTruthy();
+  expect(screen.getByText(/^Still missing: Recipient phone, Delivery address, Order .* · Store product$/)).toBeTruthy();
   await type('Delivery address', 'شارع الجلاء');
   await press('Custom line');
   await type('Item name', 'علبة هدية');
-  expect(screen.queryByText(/^Still missing/)).toBeNull();
+  expect(screen.getByText('Still missing: Recipient phone')).toBeTruthy();
   const store = world.stores.find(({ id }) => id === 'store-hara');
   if (store) store.isListed = false;
   await saveAgain();

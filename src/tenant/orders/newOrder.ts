@@ -100,10 +100,11 @@ export function unreadableField(line: TenantOrderDraftLine): 'qty' | 'unitPrice'
  * The fields without which a server may refuse an order, as far as they are empty. Those of an item come with its
  * position, from 1.
  */
-export function emptyFields({ merchantId, customerName, address, items }: TenantOrderDraft) {
+export function emptyFields({ merchantId, customerName, customerPhone, address, items }: TenantOrderDraft) {
   const needed = [
     { field: 'store', text: merchantId },
     { field: 'recipientName', text: customerName },
+    { field: 'recipientPhone', text: customerPhone },
     { field: 'deliveryAddress', text: address },
     ...items.map(({ mode, productId, name }, index) =>
       mode === 'catalog'

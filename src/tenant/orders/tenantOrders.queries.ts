@@ -1,3 +1,4 @@
+import type { Query } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { qk } from '@/core/queryKeys';
 import { isForbidden } from '@/ui/reads/ReadView';
@@ -8,6 +9,9 @@ import { getTenantOrder, listTenantOrders } from './tenantOrders.api';
 
 /** Pause before a failed read is repeated. It is short, because ready orders wait for a driver. */
 const AFTER_FAILURE_MS = 5_000;
+
+const afterFailure = ({ state }: Pick<Query, 'state'>) =>
+  state.error !== null && !isForbidden(state) && AFTER_FAILURE_MS;
 
 /** Pause between reads while a driver has to answer, which may take some minutes. */
 const ANSWER_PAUSE_MS = 15_000;
@@ -39,11 +43,14 @@ export function useTenantOrders() {
     key: qk.tenant.orders(),
     read: listTenantOrders,
     select: (orders) => orders.map((order) => withNames(order, partyOf)),
-    refetchInterval: ({ state }) => state.error !== null && !isForbidden(state) && AFTER_FAILURE_MS,
+    refetchInterval: afterFailure,
   });
 }
 
-/** The details of an order. It is polled only with `isAwaited`, while the screen waits for a driver's answer. */
+/**
+ * The details of an order, repeated after a failure as well. It is polled only with `isAwaited`, while the screen waits
+ * for a driver's answer.
+ */
 export function useTenantOrdersDetails(orderId: string, isAwaited = false) {
   const partyOf = useParties();
   return useSessionQuery({
@@ -56,6 +63,6 @@ export function useTenantOrdersDetails(orderId: string, isAwaited = false) {
       driverPhone: order.driverPhone ?? partyOf(order.driverId)?.phone,
     }),
     needs: orderId,
-    refetchInterval: isAwaited ? ANSWER_PAUSE_MS : undefined,
+    refetchInterval: (query) => afterFailure(query) || (isAwaited && ANSWER_PAUSE_MS),
   });
 }

@@ -32,22 +32,18 @@ const policy = {
   zonePrices: [{ originZoneId: 'a', destinationZoneId: 'b', feeMinor: 700050 }],
 } satisfies DeliveryFeePolicy & { newerRule: unknown };
 
-const governed = (parameterRanges: DeliveryPolicyGovernance['parameterRanges']): DeliveryPolicyGovernance => ({
-  allowTenantOverrides: true,
-  parameterLocks: [],
-  allowedScopeOverrides: [],
-  parameterRanges,
-});
+const governed = (parameterRanges: object) =>
+  deliveryPolicyRecordSchema.parse({ governance: { allowTenantOverrides: true, parameterRanges } }).governance;
 
 type Change = { inputs?: Partial<PolicyInputs>; base?: Partial<DeliveryFeePolicy>; rows?: [string, string, string][] };
 
-function build({ inputs, base, rows }: Change, governance?: DeliveryPolicyGovernance) {
+function build({ inputs, base, rows }: Change, governance?: DeliveryPolicyGovernance | null) {
   const zoneRows = rows?.map(([originZoneId, destinationZoneId, fee]) => ({ originZoneId, destinationZoneId, fee }));
   return buildDeliveryPolicyDraft(
     { ...policy, ...base },
     { ...policyInputValues(policy), ...inputs },
     zoneRows ?? zonePriceDraftRows(policy),
-    governance,
+    governance ?? undefined,
   );
 }
 
@@ -106,11 +102,12 @@ test.each<[PolicyNumberField, string, number | null | string]>([
   else expect(draft()).toBe(expected);
 });
 
-test.each<[string, Change, DeliveryPolicyGovernance['parameterRanges'], string | undefined]>([
+test.each<[string, Change, object, string | undefined]>([
   ['below the range', { inputs: { baseFeeMinor: '0.99' } }, { baseFeeMinor: { min: 100, max: null } }, 'OUTSIDE'],
   ['in an open range', { inputs: { baseFeeMinor: '10000000' } }, { baseFeeMinor: { min: 100 } }, undefined],
   ['above the range', { inputs: { baseFeeMinor: '1.01' } }, { baseFeeMinor: { max: 100 } }, 'OUTSIDE'],
-  ['blank within a range', { inputs: { maximumFeeMinor: '' } }, { maximumFeeMinor: {} }, 'OUTSIDE'],
+  ['blank within a range', { inputs: { maximumFeeMinor: '' } }, { maximumFeeMinor: { max: 100 } }, 'OUTSIDE'],
+  ['blank without bounds', { inputs: { maximumFeeMinor: '' } }, { maximumFeeMinor: { min: null } }, undefined],
   [
     'a hidden field that is blank',
     { base: { mode: 'ZONE_BASED' }, inputs: { baseFeeMinor: '' } },

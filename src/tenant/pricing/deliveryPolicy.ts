@@ -79,12 +79,16 @@ export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
 const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => policyParameters.safeParse(policy).success);
 
 const bound = z.number().nullish();
+/** A range without bounds is none. Otherwise its field could not be left empty. */
+const range = z
+  .object({ min: bound, max: bound })
+  .transform(({ min = null, max = null }) => (min === null && max === null ? undefined : { min, max }));
 
 /** The platform's limits on what an operator can change in a policy. */
 const deliveryPolicyGovernance = z.object({
   allowTenantOverrides: z.boolean().catch(false),
   parameterLocks: listOf(z.string()),
-  parameterRanges: z.record(z.string(), z.object({ min: bound, max: bound }).nullish()).nullish(),
+  parameterRanges: z.record(z.string(), range.nullish()).nullish(),
   allowedModes: z.array(z.string()).nullish(),
   allowedScopeOverrides: listOf(z.string()),
 });
