@@ -220,13 +220,28 @@ test('from the dishes of an offer, one press leads to all that the store sells',
   expect(countOfDishes()).toBeGreaterThan(inOffer);
 });
 
+const noProducts = { items: [], categories: [], page: 1, pageSize: 9, totalItems: 0, totalPages: 1 };
+
 test.each([
   ['is not found', 404, { error: 'There is no such offer.' }],
-  ['has no products', 200, { items: [], categories: [], page: 1, pageSize: 9, totalPages: 1 }],
+  ['has no products', 200, noProducts],
 ])('the link of an offer that %s any more leads to the whole menu', async (_, status, body) => {
   planFault(world, { path: '/api/customer/merchants/store-yasmin/products', kind: 'refuse', status, body });
   await open('/store/store-yasmin?promotionId=over');
   expect(screen.getByRole('button', { name: 'Add to cart: Shish taouk' })).toBeTruthy();
+});
+
+test.each([
+  // The first page is then read once more.
+  ['a later page', 'Next page', 'button', { status: 200, body: noProducts, next: 2 }],
+  ['a category', 'Sugar', 'tab', { status: 404 }],
+])('an offer that ends while %s of it is on view gives way to the menu', async (_, name, role, answer) => {
+  await open('/store/store-souq?promotionId=over');
+  await press(name, role);
+  planFault(world, { path: '/api/customer/merchants/store-souq/products', kind: 'refuse', ...answer });
+  await press('Refresh');
+  expect(screen.getAllByRole('button', { name: /^Add to cart: / }).length).toBeGreaterThan(5);
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
 });
 
 test('a store that does not deliver to the customer shows its dishes, and why none can be added', async () => {

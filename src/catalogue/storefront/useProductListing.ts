@@ -41,12 +41,12 @@ export function useProductListing(storeId: string, promotionId: string) {
     if (categoryId && !data.categories.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
 
-  // The menu has become shorter, so this page no longer exists and every further read of it would fail.
-  if (page > 1 && isGone(answer.error)) turnTo(1);
-
+  const isMissing = isGone(answer.error);
+  const isEmpty = isMissing || data?.items.length === 0;
+  // The menu has become shorter, so this page no longer exists, and some servers answer with an empty one.
+  if (isEmpty && page > 1) turnTo(1);
   // The link of an offer outlives it, and the store still has its whole menu. A category of a running offer may be empty.
-  const isOfferOver = isGone(answer.error) || data?.items.length === 0;
-  if (offer && !categoryId && page === 1 && isOfferOver) setEndedOffer(offer);
+  else if (offer && (isMissing || (isEmpty && !categoryId))) setEndedOffer(offer);
 
   return { answer, columns, ...known, categoryId, chooseCategory, turnTo };
 }
