@@ -4,6 +4,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import type { CustomerSavedLocation } from '../addresses';
 import type { CheckoutQuote } from '../quote';
+import { reviewCopy } from '../review/review.copy';
 import { useUndeliveredText } from './addressObstacle';
 import { deliveryAddressCopy, undeliveredCopy } from './deliveryAddress.copy';
 
@@ -17,14 +18,23 @@ type UndeliveredAddressProps = {
 export function UndeliveredAddress({ location, quote: { reason, items = [] } = {} }: UndeliveredAddressProps) {
   const { language } = useI18n();
   const copy = undeliveredCopy[language];
-  const text = useUndeliveredText(location.address, location.coordinates !== null);
+  const { address, hasValidAddress, coordinates } = location;
+  const text = useUndeliveredText(address, coordinates !== null);
   // One of several stores may deliver there, only not together with the others.
   const isOfSeveral =
     new Set(items.map(({ merchantId }) => merchantId)).size > 1 &&
     items.some(({ available, unavailableReason }) => available && !unavailableReason) &&
     !text.isNowhere;
-  // Their customer may choose another address, but is not asked to correct this one.
-  const { title, body, open } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore, open: undefined } : text;
+
+  // Besides a missing area or position, the server does not say what an incomplete address lacks.
+  const lacksMore = !hasValidAddress && (!address?.street || text.open === 'form');
+
+  function explain(): { title: string; body?: string; open?: string } {
+    if (lacksMore) return { title: reviewCopy[language].missingAddress };
+    // Their customer may choose another address, but is not asked to correct this one.
+    return isOfSeveral ? { title: copy.notTogether, body: copy.oneStore } : text;
+  }
+  const { title, body, open } = explain();
 
   function openAddress() {
     openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open } });
@@ -37,7 +47,7 @@ export function UndeliveredAddress({ location, quote: { reason, items = [] } = {
       <V2Button
         kind="secondary"
         icon="location-outline"
-        label={deliveryAddressCopy[language].editAddress}
+        label={deliveryAddressCopy[language][address?.street ? 'editAddress' : 'addAddress']}
         onPress={openAddress}
       />
     </>

@@ -29,7 +29,7 @@ export function useAddressObstacle(canOrderNothing: boolean | undefined): Addres
   const { data: stores } = useStores({ enabled: isSuspect });
 
   const isIncomplete = location?.hasValidAddress === false;
-  if (isIncomplete && !location.address?.street) {
+  if (isIncomplete && (!location.address?.street || text.open === 'form')) {
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }

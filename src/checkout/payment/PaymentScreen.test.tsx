@@ -238,6 +238,8 @@ test.each([
 
 test.each([
   ['without a delivery area leads to its area', { street: 'Hamra' }, 'Edit delivery address', 'area'],
+  // Nothing was asked about deliveries to this area.
+  ['in a known area leads to the form', { street: 'Hamra', geography: remote }, 'Edit delivery address', 'as it is'],
   ['without a street leads to the form', { street: '' }, 'Add delivery address', 'as it is'],
 ])('an address that the server finds incomplete %s', async (_, address, way, part) => {
   const body = { success: true, hasValidAddress: false, address, coordinates: null };

@@ -20,7 +20,6 @@ import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
 import { hasRunOut, useCustomerCheckoutQuote } from '../quote.queries';
-import { reviewCopy } from '../review/review.copy';
 import { isOffered, obstacleIn, obstacleTo, orderTotal, refusalOf } from '../review/terms';
 import { StepPage } from '../StepPage';
 import type { ShamCashMode } from '../shamCash';
@@ -175,18 +174,7 @@ export function PaymentScreen() {
               )}
             </>
           )}
-          {location.data &&
-            !hasAddress &&
-            (location.data.address?.street ? (
-              <UndeliveredAddress location={location.data} />
-            ) : (
-              <V2Button
-                kind="secondary"
-                icon="location-outline"
-                label={reviewCopy[language].addAddress}
-                onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
-              />
-            ))}
+          {location.data && !hasAddress && <UndeliveredAddress location={location.data} />}
           {choices()}
         </>
       )}

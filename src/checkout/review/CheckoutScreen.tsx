@@ -9,6 +9,7 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
+import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation, useIsAddressChanging } from '../addresses.queries';
 import { BackToBasket } from '../basket/BackToBasket';
 import { isQuoteOf } from '../basket/cartPrice';
@@ -164,15 +165,7 @@ export function CheckoutScreen() {
     }
     if (attempt === undefined) return <ReadPlaceholder read={ordering.read} failure={failure} />;
     if (!location.data) return <ReadPlaceholder read={location} failure={failure} />;
-    if (!hasAddress) {
-      const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
-      return (
-        <>
-          <V2Notice tone="warning" title={copy.missingAddress} />
-          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} />
-        </>
-      );
-    }
+    if (!hasAddress) return <UndeliveredAddress location={location.data} />;
     if (!quote.data && !quote.isError) return <ReadPlaceholder read={quote} failure={failure} />;
     // What has just been ordered stays on view until the order's own page opens.
     if (cart.data?.supported && cart.data.items.length === 0 && !isOrdered) return <EmptyBasket />;

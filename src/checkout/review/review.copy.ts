@@ -18,7 +18,6 @@ export const reviewCopy = copyByLanguage({
   total: { ar: 'الإجمالي', en: 'Total' },
   place: { ar: 'تأكيد الطلب', en: 'Place cash-on-delivery order' },
   missingAddress: { ar: 'أضف عنوان توصيل كاملاً.', en: 'Add a complete delivery address.' },
-  addAddress: { ar: 'إضافة عنوان', en: 'Add delivery address' },
   empty: {
     ar: 'السلة فارغة أو ملخص الطلب غير متاح.',
     en: 'The basket is empty or the order summary is unavailable.',
