@@ -124,6 +124,21 @@ test('whoever comes for the delivery area is told to choose the place first whil
   expect(writes()).toEqual([]);
 });
 
+test('an address that is incomplete without a delivery area is not saved as it is, wherever its customer comes from', async () => {
+  const { street, geography } = home();
+  home().geography = geography && { governorateId: geography.governorateId, placeId: geography.placeId };
+  const body = {
+    hasValidAddress: false,
+    savedAddressId: home().id,
+    address: { street, cityName: 'دمشق', countryCode: 'SY' },
+  };
+  planFault(world, { path: '/api/customer/location', kind: 'refuse', status: 200, body, next: 9 });
+  await open('/delivery-address');
+  await press(SAVE);
+  expect(screen.getByText(/^Choose the delivery area in the address/)).toBeTruthy();
+  expect(writes()).toEqual([]);
+});
+
 test('a new note is saved with the address, which stays what it was otherwise', async () => {
   await open();
   await type('Delivery instructions', 'Ring twice');

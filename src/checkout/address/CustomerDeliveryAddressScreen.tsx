@@ -60,7 +60,9 @@ function DeliveryAddress() {
   const address = useAddressForm(open !== undefined);
   const { form, isLoading, isOpen, isSending, change } = address;
   const { notes = '' } = form;
-  const undelivered = useUndeliveredText(open === undefined ? undefined : form, form.lat != null);
+  // Whatever has led here, an address without its area stays incomplete until one is chosen.
+  const lacks = open ?? (address.isIncomplete ? 'area' : undefined);
+  const undelivered = useUndeliveredText(lacks === undefined ? undefined : form, form.lat != null);
   // Whoever comes because of the area or the position sees it first. The form waits where another saved address may be
   // the quicker way out.
   const isPositionFirst = open === 'position';
@@ -102,7 +104,7 @@ function DeliveryAddress() {
       return premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
     }
     // Saved as it is, the address would only lead back to the notice from which the customer came.
-    if (isOpen && address.isUntouched && open === undelivered.open) {
+    if (isOpen && address.isUntouched && lacks === undelivered.open) {
       // The field for the area appears once the place has been chosen.
       const advice = form.geography ? undelivered.body : copy.placeRequired;
       // Deliveries may have begun there meanwhile.

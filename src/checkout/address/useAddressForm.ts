@@ -157,6 +157,7 @@ export function useAddressForm(startsOpen = false) {
     isOpen,
     isSending,
     isUntouched: draft === undefined,
+    isIncomplete: location.data?.hasValidAddress === false,
     needsSaving: isOpen || unfinished !== undefined || form.notes !== whole(saved).notes,
     change,
     open: () => setOpened(true),
