@@ -69,6 +69,7 @@ test.each([
   ['typed with a blank', { street: 'Main street ' }, true],
   ['in a city that is spelled in another way', { cityName: 'Hims' }, true],
   ['in an unknown area', { geography: place }, true],
+  ['in a city without its region and place', { regionName: '', geography: undefined }, true],
   ['in another area', { geography: { ...area, areaId: 'malki' } }, false],
   ['in a zone without areas', { geography: { ...place, zoneId: 'east' } }, false],
   ['in another village of the same name', { geography: { ...area, placeId: 'p2' } }, false],

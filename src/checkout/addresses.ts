@@ -214,7 +214,8 @@ function isSameHouse(one: Door, other: Door): boolean {
 /** Whether both are in one city or village. Villages share their names, and one city is spelled in several ways. */
 function isSamePlace(one: Place, other: Place): boolean {
   const [id, otherId] = [one.geography?.placeId, other.geography?.placeId];
-  return id && otherId ? id === otherId : sameText([one.cityName, one.regionName], [other.cityName, other.regionName]);
+  if (id && otherId) return id === otherId;
+  return sameText(one.cityName, other.cityName) && mayBeSame(one.regionName, other.regionName);
 }
 
 /** Whether two ids may mean the same record. One of them is often left out. */
