@@ -9,8 +9,8 @@ type Draft<Changes> = {
   form: string;
   /** Undefined for a new record. */
   recordId?: string;
-  /** `updatedAt` of the record when the editing began. */
-  updatedAt?: string;
+  /** Contents of the record when the editing began. Its version says less: a server may renew it with each sale. */
+  before?: string;
   changes: Changes;
 };
 
@@ -22,7 +22,7 @@ export function createDraftStorage<Changes>(key: string, changes: z.ZodType<Chan
     owner: z.string(),
     form: z.string(),
     recordId: z.string().optional(),
-    updatedAt: z.string().optional(),
+    before: z.string().optional(),
     changes,
   });
   return {
@@ -59,10 +59,11 @@ export type EditedRecord<Item, Changes> = {
  * Which record is being edited. An unfinished form is restored from its draft, unless `isSaved` finds it among the
  * records: it was then sent just before the app closed.
  */
-export function useEditedRecord<Item extends { id: string; updatedAt: string }, Changes>(
+export function useEditedRecord<Item extends { id: string }, Changes>(
   drafts: DraftStorage<Changes>,
   records: Item[] | undefined,
   isSaved: (changes: Changes, record: Item, isNew: boolean) => boolean,
+  contentsOf: (record: Item | undefined) => string | undefined,
 ) {
   const owner = mobileSessionOwner(useSession('merchant'));
   const [edited, setEdited] = useState<EditedRecord<Item, Changes>>();
@@ -75,13 +76,13 @@ export function useEditedRecord<Item extends { id: string; updatedAt: string }, 
   useEffect(() => {
     if (!draft || !records) return;
     setDraft(undefined);
-    const { form, recordId, updatedAt, changes } = draft;
+    const { form, recordId, before, changes } = draft;
     const record = records.find(({ id }) => id === recordId);
     const isNew = recordId === undefined;
     if ((isNew ? records : [record]).some((one) => one && isSaved(changes, one, isNew))) return void drafts.forget();
     if (edited || (!isNew && !record)) return;
-    setEdited({ form, record, changes, isOutdated: record?.updatedAt !== updatedAt });
-  }, [draft, records, edited, drafts, isSaved]);
+    setEdited({ form, record, changes, isOutdated: contentsOf(record) !== before });
+  }, [draft, records, edited, drafts, isSaved, contentsOf]);
 
   return {
     edited,
@@ -96,12 +97,12 @@ export function useEditedRecord<Item extends { id: string; updatedAt: string }, 
 /** Saves an editor's changes as a draft while it is open. The draft is deleted only when the user closes the editor. */
 export function useSavedDraft<Changes extends object>(
   drafts: DraftStorage<Changes>,
-  { form, recordId, updatedAt, changes }: Omit<Draft<Changes>, 'owner'>,
+  { form, recordId, before, changes }: Omit<Draft<Changes>, 'owner'>,
 ): void {
   const owner = mobileSessionOwner(useSession('merchant'));
 
   useEffect(() => {
     if (!owner || Object.keys(changes).length === 0) return;
-    void drafts.keep({ owner, form, recordId, updatedAt, changes });
-  }, [drafts, owner, form, recordId, updatedAt, changes]);
+    void drafts.keep({ owner, form, recordId, before, changes });
+  }, [drafts, owner, form, recordId, before, changes]);
 }

@@ -22,6 +22,7 @@ import { catalogScreenCopy, categoryManagerCopy, photoCopy, productCopy } from '
 import { useMerchantCategories, useMerchantProducts, useProductCommand, useStoreCurrency } from './catalogue.queries';
 import { ProductPhotos } from './ProductPhotos';
 import { ProductPricePreview } from './ProductPricePreview';
+import { contentsOf } from './productCommands';
 import { type EditedProduct, productDraft } from './productDraft';
 import { categoryNames } from './productFilters';
 import {
@@ -65,7 +66,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The product as it was when the user began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
-  useSavedDraft(productDraft, { form: formId, recordId: product?.id, updatedAt: before?.updatedAt, changes });
+  useSavedDraft(productDraft, { form: formId, recordId: product?.id, before: contentsOf(before), changes });
   const [isChecked, setChecked] = useState(false);
 
   function edit(change: (now: ProductChanges) => ProductChanges) {
@@ -136,7 +137,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
             disabled={isGone}
             // If a colleague has changed the product in the meantime, the button waits until the user could read the
             // changes.
-            agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
+            agreesTo={contentsOf(stored) === contentsOf(before) ? undefined : contentsOf(stored)}
             onPress={save}
           />
         </View>

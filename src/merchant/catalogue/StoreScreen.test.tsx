@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { api } from '@/business/adapter';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -52,6 +53,28 @@ test("a colleague's changes stay in untouched fields, and are shown before typed
   await press('Save product');
   expect(dish('Aleppo kebab')).toMatchObject({ priceMinor: 80_000_00, isActive: false });
   expect(screen.queryByLabelText('Merchant base price')).toBeNull();
+});
+
+test('a price that is typed while the dish is being sold can be saved at once, also after the app was closed', async () => {
+  const { dish, colleagueChanges } = await open();
+  const isSold = async () => {
+    // A server may renew the version of a dish with each sale.
+    colleagueChanges('Aleppo kebab', {});
+    readAgainAfterMessage(false);
+    await settle();
+  };
+  await press('Edit product: Aleppo kebab');
+  await type('Merchant base price', '80000');
+  await isSold();
+  expect(screen.getByRole('button', { name: 'Save product' })).toBeEnabled();
+
+  await screen.unmount();
+  await isSold();
+  await renderRoutes({ '(merchant)/store': StoreScreen }, { initialUrl: '/store' });
+  expect(screen.getByLabelText('Merchant base price')).toHaveDisplayValue('80000');
+  expect(screen.queryByText(/^A colleague has saved these meanwhile/)).toBeNull();
+  await press('Save product');
+  expect(dish('Aleppo kebab').priceMinor).toBe(80_000_00);
 });
 
 test('a product that a colleague has deleted cannot be saved, and says why', async () => {

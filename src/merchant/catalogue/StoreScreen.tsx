@@ -23,7 +23,7 @@ import { catalogScreenCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
 import { PreparationSheet } from './PreparationSheet';
 import { ProductEditor } from './ProductEditor';
-import { inputOf, type ProductCommand } from './productCommands';
+import { contentsOf, inputOf, type ProductCommand } from './productCommands';
 import { isProductSaved, productDraft } from './productDraft';
 import {
   categoryNames,
@@ -42,7 +42,7 @@ export function StoreScreen() {
   const categories = useMerchantCategories();
   const reload = () => Promise.all([products.refetch(), categories.refetch()]);
 
-  const { edited, edit, close } = useEditedRecord(productDraft, products.data, isProductSaved);
+  const { edited, edit, close } = useEditedRecord(productDraft, products.data, isProductSaved, contentsOf);
   const page = useRef<ScrollViewInstance>(null);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);

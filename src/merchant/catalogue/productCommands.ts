@@ -40,8 +40,8 @@ export function planProductCommand(
     };
   }
   const { seen } = command;
-  /** The product, unless a colleague has changed it. A server may renew its version with each sale. */
-  const asSeen = ([now]: MerchantCatalogProduct[]) => (now && isProductStored(inputOf(seen), now) ? now : undefined);
+  /** The product, unless a colleague has changed it. */
+  const asSeen = ([now]: MerchantCatalogProduct[]) => (contentsOf(now) === contentsOf(seen) ? now : undefined);
   const versionIn = (state: MerchantCatalogProduct[]) => (asSeen(state) ?? seen).updatedAt;
   const common = {
     record: `product ${seen.id}`,
@@ -78,6 +78,9 @@ export function inputOf(product: MerchantCatalogProduct): Required<MerchantProdu
   const { name, price, categoryId = '', description, imageUrl = '', imageUrls = [], isActive } = product;
   return { name, price, categoryId, description, imageUrl, imageUrls, isActive };
 }
+
+/** Equal for two versions of a product that hold the same. A server may renew the version with each sale. */
+export const contentsOf = (product: MerchantCatalogProduct | undefined) => product && JSON.stringify(inputOf(product));
 
 export function isProductStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
   const stored = Object.entries(inputOf(product));

@@ -14,6 +14,7 @@ import { PromotionsHead } from './PromotionsHead';
 import type { MerchantPromotion } from './promotion';
 import { isPromotionSaved, promotionDraft } from './promotionDraft';
 import { matchingPromotions, NO_FILTERS } from './promotionFilters';
+import { contentsOf } from './promotionForm';
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionsCopy } from './promotions.copy';
 import { type PromotionCommand, useMerchantPromotions, usePromotionCommand } from './promotions.queries';
@@ -31,7 +32,11 @@ export function MerchantPromotionsScreen() {
   const [filters, setFilters] = useState(NO_FILTERS);
 
   const all = read.data?.promotions;
-  const { edited, edit: setEdited, close } = useEditedRecord(promotionDraft, all, isPromotionSaved(read.data?.catalog));
+  const {
+    edited,
+    edit: setEdited,
+    close,
+  } = useEditedRecord(promotionDraft, all, isPromotionSaved(read.data?.catalog), contentsOf);
   const linked = promotionId ? all?.filter(({ id }) => id === promotionId) : undefined;
   const rows = linked ?? (all && matchingPromotions(all, filters));
   const edit = (promotion?: MerchantPromotion) => setEdited({ form: randomUuid(), record: promotion });

@@ -37,7 +37,7 @@ import {
   promotionValues,
 } from './promotion';
 import { type EditedPromotion, promotionDraft } from './promotionDraft';
-import { type MerchantPromotionForm, readPromotionForm, scopeOf, toForm } from './promotionForm';
+import { contentsOf, type MerchantPromotionForm, readPromotionForm, scopeOf, toForm } from './promotionForm';
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 import { usePromotionCommand } from './promotions.queries';
@@ -72,7 +72,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   useSavedDraft(promotionDraft, {
     form: edited.form,
     recordId: edited.record?.id,
-    updatedAt: before?.updatedAt,
+    before: contentsOf(before),
     changes,
   });
   const [isChecked, setChecked] = useState(false);
@@ -102,7 +102,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const textsOf = (shown: MerchantPromotionForm) => promotionTexts(shown, { language, currency, catalog });
   const texts = textsOf(form);
   const takenOut = namesTakenOut(stored, form, catalog, language);
-  const isReplacing = stored?.updatedAt !== before?.updatedAt;
+  const isReplacing = contentsOf(stored) !== contentsOf(before);
 
   function chooseScope(appliesTo: PromotionScope) {
     set({ appliesTo });
@@ -179,7 +179,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             busy={photos.isUploading}
             // The button waits until the user could read what a colleague has changed in the meantime, and which
             // targets the promotion would lose.
-            agreesTo={isReplacing || takenOut ? `${stored?.updatedAt} ${takenOut}` : undefined}
+            agreesTo={isReplacing || takenOut ? `${contentsOf(stored)} ${takenOut}` : undefined}
             onPress={save}
           />
         </View>

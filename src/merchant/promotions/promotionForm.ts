@@ -218,7 +218,7 @@ export function readPromotionForm(
 const momentText = (moment: string | null) => (moment ? new Date(moment).toISOString() : null);
 
 /** The stored promotion in the form of a request. */
-export function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
+function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
   const values = promotionValues[promotion.type].map((field) => {
     const value = promotion[field];
     return [field, typeof value === 'object' ? majorText(value) : value];
@@ -241,6 +241,9 @@ export function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
     endAt: momentText(promotion.endAt),
   };
 }
+
+/** Equal for two versions of a promotion that hold the same. A server may renew the version with each sale. */
+export const contentsOf = (promotion: MerchantPromotion | undefined) => promotion && JSON.stringify(inputOf(promotion));
 
 /** Whether the promotion is stored as `input` asked for. */
 export function isPromotionStored(input: MerchantPromotionInput, promotion: MerchantPromotion): boolean {

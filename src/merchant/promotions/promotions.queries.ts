@@ -3,7 +3,7 @@ import { eachOnce } from '@/core/listOf';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantPromotion, MerchantPromotionSnapshot } from './promotion';
-import { inputOf, isPromotionStored, type MerchantPromotionInput } from './promotionForm';
+import { contentsOf, isPromotionStored, type MerchantPromotionInput } from './promotionForm';
 import { createPromotion, deletePromotion, fetchPromotions, replacePromotion, switchPromotion } from './promotions.api';
 
 const PROMOTIONS = ['merchant', 'promotions'];
@@ -54,9 +54,9 @@ export function usePromotionCommand() {
         };
       }
       const { seen } = command;
-      /** The promotion, unless a colleague has changed it. A server may renew its version with each sale. */
+      /** The promotion, unless a colleague has changed it. */
       const asSeen = ({ promotions }: MerchantPromotionSnapshot) =>
-        promotions.find((one) => one.id === seen.id && isPromotionStored(inputOf(seen), one));
+        promotions.find((one) => one.id === seen.id && contentsOf(one) === contentsOf(seen));
       const change = {
         ...common,
         record: `promotion ${seen.id}`,
