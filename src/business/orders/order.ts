@@ -59,10 +59,11 @@ export function mapOrder(payload: unknown) {
 
 function mapOrderItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
+  const line = readOrderLine(item, position);
   return {
-    ...readOrderLine(item, position),
+    ...line,
     choices: readChoices(item),
-    selection: readSelection(item),
+    kind: readKind(item, line.name),
     merchantId: optionalString(item.merchantId ?? item.storeId ?? item.store_id),
     storeId: optionalString(item.storeId ?? item.merchantId ?? item.store_id),
     merchantName: optionalString(item.merchantName ?? item.storeName),
@@ -83,10 +84,13 @@ function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
   return [asString(variantName), ...options].filter(Boolean);
 }
 
-/** Ids of what the customer chose for a dish. Unlike `choices`, they are the same in every language and sequence. */
-function readSelection({ variantId, selectedOptions }: JsonRecord): string {
+/**
+ * Ids of a dish and of what the customer chose for it. Unlike names, they are the same in every language and sequence.
+ * What an operator has typed in has only a name, which is not translated.
+ */
+function readKind({ productId, product_id, variantId, selectedOptions }: JsonRecord, name: string): string {
   const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id));
-  return [asString(variantId), ...options.sort()].join(' ').trim();
+  return [asString(productId ?? product_id) || name, asString(variantId), ...options.sort()].join(' ').trim();
 }
 
 /** A price of null means that the item is free. A missing price is undefined. */

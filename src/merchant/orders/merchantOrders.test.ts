@@ -135,6 +135,10 @@ test('an order has the same contents in whatever sequence the server lists its d
   const keyOf = (...items: object[]) => contentsKey(orderOf({ items }));
   expect(keyOf(tea, { ...kebab, selectedOptions: [large, hot] })).toBe(keyOf(kebab, tea));
   expect(keyOf({ ...tea, quantity: 2 }, { ...kebab, quantity: 1 })).not.toBe(keyOf(kebab, tea));
+  // What an operator has typed in is no product of the store.
+  const [bread, salad] = [{ name: 'Bread', quantity: 3 }, { name: 'Salad' }];
+  expect(keyOf(salad, bread)).toBe(keyOf(bread, salad));
+  expect(keyOf(bread, tea)).not.toBe(keyOf({ ...bread, name: 'Rice' }, tea));
 });
 
 test.each([

@@ -34,11 +34,9 @@ export type StoreOrder = Order & {
   contentsBefore?: OrderContents;
 };
 
-const kindOf = ({ productId, selection }: OrderItem) => `${productId} ${selection}`;
-
 /** Key that is equal for two versions of an order with the same contents, whatever their language and sequence. */
 export function contentsKey({ items, notes = '' }: OrderContents): string {
-  return JSON.stringify([items.map((item) => `${kindOf(item)} ${item.quantity}`).sort(), notes]);
+  return JSON.stringify([items.map(({ kind, quantity }) => `${kind} ${quantity}`).sort(), notes]);
 }
 
 /**
@@ -68,8 +66,8 @@ type ChangedLine = { item: OrderItem; now: number; before: number };
 export function changedLines({ items, contentsBefore }: StoreOrder): ChangedLine[] {
   const lines = new Map<string, ChangedLine>();
   const count = (item: OrderItem, moment: 'now' | 'before') => {
-    const line = lines.get(kindOf(item)) ?? { item, now: 0, before: 0 };
-    lines.set(kindOf(item), { ...line, [moment]: line[moment] + item.quantity });
+    const line = lines.get(item.kind) ?? { item, now: 0, before: 0 };
+    lines.set(item.kind, { ...line, [moment]: line[moment] + item.quantity });
   };
   for (const item of items) count(item, 'now');
   for (const item of contentsBefore?.items ?? []) count(item, 'before');
