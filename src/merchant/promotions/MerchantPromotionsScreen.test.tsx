@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { StyleSheet } from 'react-native';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
@@ -35,13 +36,22 @@ function changeElsewhere(offer: Offer, changes: Partial<Offer>) {
   for (const store of world.stores) if (store.id === offer.storeId) store.promotionVersion = crypto.randomUUID();
 }
 
+/** The campaigns from top to bottom. A long list moves its rows by their style, and not in the tree. */
+function names(): string[] {
+  const topOf = (part: typeof screen.root): number => {
+    const { position, top } = StyleSheet.flatten(part?.props.style) ?? {};
+    return position === 'absolute' ? top : topOf(part?.parent ?? null);
+  };
+  const buttons = screen.getAllByRole('button', { name: /^Edit: / });
+  return buttons.sort((one, other) => topOf(one) - topOf(other)).map((one) => one.props.accessibilityLabel);
+}
+
 beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
 test('a campaign is switched off although a colleague has just changed another one, and all keep their place', async () => {
   await open();
-  const names = () => screen.getAllByRole('button', { name: /^Edit: / }).map((one) => one.props.accessibilityLabel);
   const before = names();
   changeElsewhere(offerOf('Family table'), { isActive: true });
   world.offers.reverse();
