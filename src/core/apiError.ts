@@ -74,9 +74,10 @@ const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
 /** The name of a status, which a server may send beside its reason or in place of it. */
 const STATUS_NAME = new RegExp(
-  '^(Bad Request|Unauthorized|Payment Required|Forbidden|Not Found|Method Not Allowed|Not Acceptable|Conflict|Gone|' +
-    'Precondition Failed|(Payload|Content) Too Large|Unsupported Media Type|Unprocessable (Entity|Content)|Locked|' +
-    'Too Many Requests)$',
+  '^(bad request|unauthorized|payment required|forbidden|not found|method not allowed|not acceptable|conflict|gone|' +
+    'precondition failed|(payload|content) too large|unsupported media type|unprocessable (entity|content)|locked|' +
+    'too many requests)\\.?$',
+  'i',
 );
 
 /** Addresses, stack traces, and internals of the server and the phone. */
