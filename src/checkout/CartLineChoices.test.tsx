@@ -2,6 +2,7 @@ import { screen } from '@testing-library/react-native';
 import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import { CartLineChoices } from './CartLineChoices';
 import { normalizeCustomerBackendCart } from './cart';
@@ -26,15 +27,17 @@ test.each([
     0,
   ],
   ['no choices', { selections: { options: [], addOns: [] } }, [], 0],
-])('a line of the basket for which the server sends %s reads %j', async (_, choices, texts, reads) => {
+  ['only ids, and no menu,', { variantId: 'large', selections }, ['…'], 1],
+])('a line of the basket for which the server sends %s reads %j', async (sent, choices, texts, reads) => {
   const { world } = connectSandbox();
+  if (sent.includes('no menu')) planFault(world, { path: '/api/customer/merchants', kind: 'drop', next: 9 });
   const store = world.stores.find(({ id }) => id === 'store-hatab');
   const productId = store?.products.find(({ extras: { variants, addOns } }) => variants && addOns)?.id;
   const [line] = normalizeCustomerBackendCart([{ id: 'l1', storeId: store?.id, productId, ...choices }]).items;
   await signIn('customer', { locale: 'en' });
   await renderRoutes({ index: () => line && <CartLineChoices line={line} /> }, { initialUrl: '/' });
   await settle();
-  const shown = screen.queryAllByText(/\p{L}/u).map(({ props }) => plain(String(props.children)));
+  const shown = screen.queryAllByText(/[\p{L}…]/u).map(({ props }) => plain(String(props.children)));
   expect(shown).toEqual(texts);
   expect(world.received.filter(({ path }) => path.endsWith('/products'))).toHaveLength(reads);
 });

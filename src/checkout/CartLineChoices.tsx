@@ -14,9 +14,9 @@ export function CartLineChoices({ line }: { line: CustomerCartItem }) {
   const chosen = Object.values(line.selections ?? {}).flatMap(asArray);
   const isNamed = (variantName !== null || !variantId) && (selectedOptions.length > 0 || chosen.length === 0);
 
-  const { data: menu, isLoading } = useStoreProducts(isNamed ? '' : storeId, HARDLY_CHANGES);
-  // Keeps the place, so that the names do not move the buttons below them.
-  if (isLoading) return <LineChoices line={{ variantName: '…', selectedOptions: [] }} />;
+  const { data: menu } = useStoreProducts(isNamed ? '' : storeId, HARDLY_CHANGES);
+  // Keeps the place until the menu comes, also after a failed read, so that the names do not move the buttons below them.
+  if (!isNamed && !menu) return <LineChoices line={{ ...line, variantName: variantName ?? '…' }} />;
   const product = menu?.find(({ id }) => id === productId);
   if (isNamed || !product) return <LineChoices line={line} />;
   return (
