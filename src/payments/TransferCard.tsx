@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useFormDraft } from '@/core/formDraft';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -30,7 +30,8 @@ export function TransferCard(props: TransferCardProps) {
   const { collectionId, reference, title, account, qrUrl, status, remainingMinor, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
   const wasReported = useWasTransferReported(collectionId);
-  const [reportedMinor, setReportedMinor] = useState<string>();
+  // This card goes and comes back with each read that fails.
+  const [reportedMinor, setReportedMinor] = useFormDraft(`reported part of ${collectionId}`, () => '');
   // After a transfer that was too small, the customer reports the rest as well, and once.
   const isReported = Boolean(reportedAt) && (status !== 'PARTIALLY_PAID' || remainingMinor === reportedMinor);
   const { mutateAsync: report } = useReportTransfer(collectionId);
@@ -43,7 +44,7 @@ export function TransferCard(props: TransferCardProps) {
 
   async function send(): Promise<void> {
     if (!(await attempt(() => report()))) return;
-    setReportedMinor(remainingMinor);
+    setReportedMinor(() => remainingMinor);
     premiumToast(paymentCopy('transferReported', language));
   }
 

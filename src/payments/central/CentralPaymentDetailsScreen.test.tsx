@@ -116,6 +116,10 @@ test('a customer whose transfer was a pound short sends that pound, and reports 
   expect(screen.getByText('Partially paid')).toBeTruthy();
   expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
   await press(REPORT);
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop' });
+  await press('Refresh payment status');
+  expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
+  await press('Refresh payment status');
   expect(button(REPORT)).toBeDisabled();
   world.clock.moveBy(10_000);
   await press('Refresh payment status');
