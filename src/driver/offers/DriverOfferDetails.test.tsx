@@ -2,11 +2,12 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Text } from 'react-native';
 import { api } from '@/business/adapter';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { OFFER_TIME } from '../../../sandbox/driver/missions';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { useDriverMissions } from '../missions.queries';
 import { DriverOfferDetails } from './DriverOfferDetails';
 
@@ -59,12 +60,34 @@ test('an offer that is newer than the list is read before anybody calls it gone'
   await settle();
   expect(screen.getByText('0 offers')).toBeTruthy();
   planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 100 });
+  const before = world.received.length;
   await act(async () => router.push(link));
+  await settle();
+  expect(world.received.slice(before)).toHaveLength(1);
   await act(() => jest.advanceTimersByTimeAsync(6_000));
   await settle();
   expect(screen.queryByText(GONE)).toBeNull();
   world.faults.splice(0);
   await press('Retry');
+  expect(screen.getByText('Accept Order')).toBeTruthy();
+});
+
+test('an offer that is made while the list is being read is waited for, too', async () => {
+  const link = await linkOfOffer();
+  const before = { path: '/api/driver/orders', kind: 'refuse', status: 200, body: {} } as const;
+  planFault(world, before);
+  await renderRoutes(screens, { initialUrl: '/' });
+  const { promise: until, resolve: answer } = Promise.withResolvers<void>();
+  planFault(world, { ...before, until });
+  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  await act(async () => readAgainAfterMessage(false));
+  await act(async () => router.push(link));
+  const letGo = holdBack(world, '/api/driver/orders');
+  answer();
+  await settle();
+  expect(screen.queryByText(GONE)).toBeNull();
+  letGo();
+  await settle();
   expect(screen.getByText('Accept Order')).toBeTruthy();
 });
 

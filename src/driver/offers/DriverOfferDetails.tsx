@@ -46,13 +46,21 @@ export function DriverOfferDetails() {
   );
 }
 
-/** The list without the answer from before this visit if it lacks the mission, which may be newer. It is read again. */
+/**
+ * The list without what was read before this visit if it lacks the mission, which may be newer. It is read again. A read
+ * that is under way goes on, as another one would take as long again on a slow line. If a message has come during that
+ * read, the next one counts.
+ */
 function useLatest(feed: ReturnType<typeof useDriverMissions>, isMissing: boolean) {
-  const { data, dataUpdatedAt, errorUpdateCount, refetch } = feed;
+  const { data, dataUpdatedAt, errorUpdateCount, isFetching, refetch } = feed;
   const [before] = useState({ dataUpdatedAt, errorUpdateCount });
-  const isOld = isMissing && data !== undefined && dataUpdatedAt === before.dataUpdatedAt;
+  const [isLatest, setIsLatest] = useState(false);
+  const isAnswered = !isFetching && dataUpdatedAt !== before.dataUpdatedAt;
+  // A mission that was on view and is missing now is gone.
+  if (!isLatest && (isAnswered || !isMissing)) setIsLatest(true);
+  const isOld = isMissing && data !== undefined && !isLatest;
   useEffect(() => {
-    if (isOld) void refetch();
+    if (isOld) void refetch({ cancelRefetch: false });
   }, [isOld, refetch]);
   return isOld ? { ...feed, data: undefined, errorUpdateCount: errorUpdateCount - before.errorUpdateCount } : feed;
 }
