@@ -151,6 +151,18 @@ test('at the door, the order of another store joins the mission, and the first o
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
+test('a store that the operator adds holds nobody up who has not accepted it', async () => {
+  const [first, added] = basket();
+  if (!first || !added) throw new Error('The basket is incomplete.');
+  takeOn([first, added]);
+  added.driverAcceptedAt = null;
+  move(world, first, 'PICKED_UP', 'DRIVER');
+  await open(first);
+  expect(lastButton()).toBe('Accept mission');
+  await press('Start delivery · Ghouta Greens');
+  expect(statusOf(first)).toBe('ON_THE_WAY');
+});
+
 test('on a slow line, the question before a pickup closes at once, and only its own button shows that it is sent', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');

@@ -8,7 +8,7 @@ import { openScreen } from '@/ui/openScreen';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { type DriverStep, driverStepOf } from '../driverStep';
-import { nextMissionDestination } from '../missionModel';
+import { activeMissionStops, nextMissionDestination, pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { missionStopsCopy } from './missionStops.copy';
 import type { StopCommands } from './useStopCommands';
@@ -62,13 +62,17 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
 /**
  * The stops at which the driver has something to do now: the next store, or all orders for the customer, beginning with
  * those that have not set out yet. What is on its way can always be handed over: the order of another store may join the
- * mission while the driver is at the door. The first one's step is at the end of the page, the others' below the next
- * stop.
+ * mission while the driver is at the door. A store that the driver has not accepted keeps nothing from setting out. The
+ * first one's step is at the end of the page, the others' below the next stop.
  */
 export function stopsToStep(stops: MissionStop[]): MissionStop[] {
   const next = nextMissionDestination(stops);
-  const isOnTheWay = (stop: MissionStop) => driverStepOf(stop) === 'handOver';
+  const hasAll = activeMissionStops(stops).every((stop) => !stop.accepted || pickupComplete(stop));
+  const turnOf = (stop: MissionStop) => {
+    if (stop.id === next) return 0;
+    return driverStepOf(stop) === 'handOver' ? 2 : 1;
+  };
   return stops
-    .filter((stop) => isOnTheWay(stop) || ((next === 'customer' || next === stop.id) && driverStepOf(stop)))
-    .sort((one, other) => Number(isOnTheWay(one)) - Number(isOnTheWay(other)));
+    .filter((stop) => driverStepOf(stop) && (turnOf(stop) !== 1 || (hasAll && pickupComplete(stop))))
+    .sort((one, other) => turnOf(one) - turnOf(other));
 }
