@@ -26,7 +26,9 @@ const ownOrder = orderAnswer.transform((order) => {
   const { navigation } = order;
   if (!navigation?.stops.some(({ accepted }) => accepted)) return order;
   const stops = navigation.stops.filter(({ accepted, status }) => accepted || hasReached(status, 'ASSIGNED'));
-  return { ...order, navigation: { ...navigation, stops } };
+  if (stops.length === navigation.stops.length) return order;
+  // The reference may be the number of an order that is left out, which no store on the way would find.
+  return { ...order, navigation: { ...navigation, orderReference: undefined, stops } };
 });
 
 /** How long an accepted offer waits for the read of its mission, as the line may have died since the answer. */

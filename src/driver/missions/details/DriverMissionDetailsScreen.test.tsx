@@ -163,6 +163,20 @@ test('a store that the operator adds holds nobody up who has not accepted it', a
   expect(statusOf(first)).toBe('ON_THE_WAY');
 });
 
+test('a driver who carries one of several orders has its number for the counter, and not that of another one', async () => {
+  const [other, own] = basket();
+  if (!other || !own) throw new Error('The basket is incomplete.');
+  const stops = [
+    { id: other.id, status: 'READY' },
+    { id: own.id, status: 'ASSIGNED', accepted: true },
+  ];
+  const body = { id: own.id, navigation: { missionId: 'm1', orderReference: other.id, stops } };
+  planFault(world, { path: `/api/driver/orders/${own.id}`, kind: 'refuse', status: 200, body });
+  await open(own);
+  expect(screen.getByText(new RegExp(storeOrderNumber(own.id)))).toBeTruthy();
+  expect(screen.queryByText(other.id)).toBeNull();
+});
+
 test('on a slow line, the question before a pickup closes at once, and only its own button shows that it is sent', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');

@@ -46,6 +46,7 @@ export function StopCard({ order, stop, number, isNext, isOneOfSeveral, commands
   const tone = isDone ? 'success' : isLost(stop.status) ? 'error' : 'info';
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
   const quiet = [driverText.body, { color: theme.textSecondary }];
+  const hasOwnNumber = isOneOfSeveral || !order.navigation?.orderReference;
 
   return (
     <Card style={isNext && styles.next}>
@@ -63,7 +64,7 @@ export function StopCard({ order, stop, number, isNext, isOneOfSeveral, commands
           <Text role="heading" style={[driverText.title, { color: theme.text }]}>
             {stop.name || copy.pickup}
           </Text>
-          {isOneOfSeveral && <Text style={quiet}>{inOwnDirection(storeOrderNumber(stop.id))}</Text>}
+          {hasOwnNumber && <Text style={quiet}>{inOwnDirection(storeOrderNumber(stop.id))}</Text>}
           <Text style={quiet}>{stop.address || copy.missing}</Text>
           <Text style={[driverText.strong, { color: signals[tone] }]}>{isDone ? copy.done : status}</Text>
         </View>
