@@ -87,12 +87,18 @@ test('a driver who got too little finds the transfers, and the way to confirm on
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
 });
 
+const confirmed = [
+  { id: 'report', eventType: 'PAYER_REPORTED' },
+  { id: 'answer', eventType: 'RECIPIENT_CONFIRMED', reportId: 'report' },
+];
+
 test.each([
-  ['prepares none of this statement', 'SETTLEMENT_NOT_PREPARED'],
-  ['does not pay by hand', 'NOT_FOUND'],
-])('a driver who got too little is led to support where his operator %s', async (_, code) => {
+  ['prepares none of this statement', 404, { code: 'SETTLEMENT_NOT_PREPARED' }],
+  ['does not pay by hand', 404, { code: 'NOT_FOUND' }],
+  ['has reported only what he confirmed long ago', 200, { currency: 'SYP', position: {}, transfers: confirmed }],
+])('a driver who got too little is led to support where his operator %s', async (_, status, body) => {
   await open('/bills', (world) => {
-    planFault(world, { path: '/api/finance', kind: 'refuse', status: 404, body: { code }, next: 9 });
+    planFault(world, { path: '/api/finance', kind: 'refuse', status, body, next: 9 });
   });
   await press('Confirm receipt');
   await press('Only a part');

@@ -142,15 +142,18 @@ export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][nu
 
 export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
+/** The payer's reports that wait for the recipient's answer. */
+export function awaitedReports(transfers: ManualTransferEvent[]): ManualTransferEvent[] {
+  const answered = new Set(transfers.map(({ reportId }) => reportId));
+  return transfers.filter(({ id, reportId }) => !reportId && !answered.has(id));
+}
+
 /**
  * Whether more is owed than waits for an answer, after a refusal. Some servers go on counting a refused transfer as
  * reported.
  */
 export function isToBeSentAgain({ transfers, outstanding }: ManualSettlementStatement): boolean {
-  const answered = new Set(transfers.map(({ reportId }) => reportId));
-  const awaited = transfers
-    .filter(({ id, reportId }) => !reportId && !answered.has(id))
-    .reduce((sum, { amount }) => sum + (amount?.minor ?? 0n), 0n);
+  const awaited = awaitedReports(transfers).reduce((sum, { amount }) => sum + (amount?.minor ?? 0n), 0n);
   return transfers.some(({ eventType }) => refusals.includes(eventType)) && awaited < (outstanding?.minor ?? 0n);
 }
 

@@ -19,6 +19,7 @@ import type { AccountRole } from '../accounts/financialCenter.copy';
 import { MissingEarning } from '../landing/DriverLanding';
 import { landingCopy } from '../landing/landing.copy';
 import { ManualSettlementPanel } from '../manualSettlements/ManualSettlementPanel';
+import { awaitedReports } from '../manualSettlements/manualSettlements';
 import { isWithoutSettlements, useSettlement } from '../manualSettlements/manualSettlements.queries';
 import { ConfirmReceipt } from './ConfirmReceipt';
 import { AWAITS_DRIVER } from './financeStatus';
@@ -97,10 +98,12 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
             {!isWithoutSettlements(settlement.error) && (
               <ManualSettlementPanel statementId={link.id} recipient={role !== 'tenant'} sourceKind={sourceKind} />
             )}
-            {/* Without transfers that can be answered one by one, only support can help. */}
-            {arrived === 'part' && !settlement.isPending && !settlement.data?.transfers.length && (
-              <MissingEarning body={landingCopy[language].missingBody} />
-            )}
+            {/* Without a transfer that can still be answered, only support can help. */}
+            {arrived === 'part' &&
+              !settlement.isPending &&
+              !awaitedReports(settlement.data?.transfers ?? []).length && (
+                <MissingEarning body={landingCopy[language].missingBody} />
+              )}
             {parts && (
               <Card title={breakdown}>
                 {parts.map(({ name, amount }) => (
