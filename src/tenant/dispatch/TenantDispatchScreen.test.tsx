@@ -68,14 +68,19 @@ test.each([
   },
 );
 
-test('an order that holds only ids names its store and its driver', async () => {
-  const [{ id, storeId, updatedAt }] = haveOrders('ASSIGNED') as [Order];
-  const [driver] = world.drivers;
-  const body = [{ id, status: 'ASSIGNED', merchantId: storeId, driverId: driver?.id, updatedAt }];
+test.each([
+  ['its driver', 'ASSIGNED', true],
+  ['no driver after he has declined', 'READY', false],
+] as const)('an order that holds only ids names its store and %s', async (_, status, hasDriver) => {
+  const [{ id, storeId, updatedAt }] = haveOrders(status) as [Order];
+  const store = world.stores.find((one) => one.id === storeId);
+  const [driver] = world.drivers as [World['drivers'][number]];
+  // Each list may count its ids on its own.
+  driver.id = storeId;
+  const body = [{ id, status, merchantId: storeId, driverId: driver.id, updatedAt }];
   planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 200, body });
   await open('/dispatch');
-  expect(screen.getByText(driver?.name ?? '')).toBeTruthy();
-  const store = world.stores.find((one) => one.id === storeId);
+  expect(screen.getByText(hasDriver ? driver.name : 'No driver assigned')).toBeTruthy();
   expect(screen.getAllByText(new RegExp(store?.name.en ?? '')).length).toBeGreaterThan(0);
 });
 

@@ -16,33 +16,38 @@ const afterFailure = ({ state }: Pick<Query, 'state'>) =>
 /** Pause between reads while a driver has to answer, which may take some minutes. */
 const ANSWER_PAUSE_MS = 15_000;
 
-/** Finds a store or a driver of the operator, as orders may hold only their ids. */
+/** Finds the store and the driver of an order, as it may hold only their ids. */
 function useParties() {
   const { data: stores } = useTenantMerchants(HARDLY_CHANGES);
   const { data: drivers } = useTenantDrivers(HARDLY_CHANGES);
   return useMemo(() => {
-    const parties = [...(stores?.merchants ?? []), ...(drivers?.drivers ?? [])];
-    const known = new Map(parties.map((party) => [party.id, party]));
-    return (id = '') => known.get(id);
+    const storeOf = new Map(stores?.merchants.map((store) => [store.id, store]));
+    const driverOf = new Map(drivers?.drivers.map((driver) => [driver.id, driver]));
+    return ({ merchantId, driverId = '', status }: TenantOrderRow) => ({
+      store: storeOf.get(merchantId),
+      // After a driver has declined, the order is ready again but may still hold his id.
+      driver: status === 'READY' ? undefined : driverOf.get(driverId),
+    });
   }, [stores, drivers]);
 }
 
-/** An order that holds the names already stays the same record, so that a long list is quickly compared. */
-function withNames<Order extends TenantOrderRow>(order: Order, partyOf: ReturnType<typeof useParties>): Order {
-  const merchantName = order.merchantName ?? (partyOf(order.merchantId)?.name || undefined);
-  const driverName = order.driverName ?? (partyOf(order.driverId)?.name || undefined);
-  const isNamed = merchantName === order.merchantName && driverName === order.driverName;
-  return isNamed ? order : { ...order, merchantName, driverName };
+function withNames<Order extends TenantOrderRow>(order: Order, partiesOf: ReturnType<typeof useParties>): Order {
+  const { store, driver } = partiesOf(order);
+  return {
+    ...order,
+    merchantName: order.merchantName ?? (store?.name || undefined),
+    driverName: order.driverName ?? (driver?.name || undefined),
+  };
 }
 
 /** All orders of the operator. They are not polled, but after a failure the read is repeated until it succeeds. */
 export function useTenantOrders() {
-  const partyOf = useParties();
+  const partiesOf = useParties();
   return useSessionQuery({
     role: 'tenant',
     key: qk.tenant.orders(),
     read: listTenantOrders,
-    select: (orders) => orders.map((order) => withNames(order, partyOf)),
+    select: (orders) => orders.map((order) => withNames(order, partiesOf)),
     refetchInterval: afterFailure,
   });
 }
@@ -52,15 +57,15 @@ export function useTenantOrders() {
  * for a driver's answer.
  */
 export function useTenantOrdersDetails(orderId: string, isAwaited = false) {
-  const partyOf = useParties();
+  const partiesOf = useParties();
   return useSessionQuery({
     role: 'tenant',
     key: [...qk.tenant.orders(), orderId],
     read: (tenant) => getTenantOrder(tenant, orderId),
     select: (order) => ({
-      ...withNames(order, partyOf),
-      merchantPhone: order.merchantPhone ?? partyOf(order.merchantId)?.phone,
-      driverPhone: order.driverPhone ?? partyOf(order.driverId)?.phone,
+      ...withNames(order, partiesOf),
+      merchantPhone: order.merchantPhone ?? partiesOf(order).store?.phone,
+      driverPhone: order.driverPhone ?? partiesOf(order).driver?.phone,
     }),
     needs: orderId,
     refetchInterval: (query) => afterFailure(query) || (isAwaited && ANSWER_PAUSE_MS),
