@@ -40,14 +40,25 @@ function withNames<Order extends TenantOrderRow>(order: Order, partiesOf: Return
   };
 }
 
+/** Names each order once. Thousands of new records would have to be compared field by field after each read. */
+function namedOnce(partiesOf: ReturnType<typeof useParties>) {
+  const known = new WeakMap<TenantOrderRow, TenantOrderRow>();
+  return (order: TenantOrderRow) => {
+    const named = known.get(order) ?? withNames(order, partiesOf);
+    known.set(order, named);
+    return named;
+  };
+}
+
 /** All orders of the operator. They are not polled, but after a failure the read is repeated until it succeeds. */
 export function useTenantOrders() {
   const partiesOf = useParties();
+  const named = useMemo(() => namedOnce(partiesOf), [partiesOf]);
   return useSessionQuery({
     role: 'tenant',
     key: qk.tenant.orders(),
     read: listTenantOrders,
-    select: (orders) => orders.map((order) => withNames(order, partiesOf)),
+    select: (orders) => orders.map(named),
     refetchInterval: afterFailure,
   });
 }
