@@ -281,21 +281,22 @@ test.each(['with one read for all drivers', 'also where newer ones fill the firs
 );
 
 test.each([
-  ['nothing', '700000', 0],
-  ['a part', '600000', 100000],
-  ['all of it', '0', 700000],
+  ['nothing', 700000, 0],
+  ['a part', 600000, 100000],
+  ['all of it', 0, 700000],
+  ['more than is due after a correction', 0, 700000000],
 ])(
-  'a salary stays to be paid where payments by hand hold only orders, and %s was sent',
+  'what is left to pay is right where payments by hand hold only orders, and %s was sent',
   async (_, unreported, sent) => {
     const { world, colleague } = await openScreen();
     const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
     const { id, totalDueCents } = payouts.find(({ status }: { status: string }) => status === 'ISSUED');
-    const byHand = { currency: 'SYP', position: { entitlementMinor: '700000', unreportedMinor: unreported } };
+    const byHand = { currency: 'SYP', position: { entitlementMinor: unreported + sent, unreportedMinor: unreported } };
     const body = { ...byHand, transfers: [], statements: [{ ...byHand, id, status: 'PENDING' }] };
     planFault(world, { path: BY_HAND, kind: 'refuse', next: 99, status: 200, body });
     await act(() => readAgainAfterMessage(false));
     await settle();
-    const left = formatMoney(money(BigInt(totalDueCents - sent), 'SYP'), 'en');
+    const left = formatMoney(money(BigInt(Math.max(0, totalDueCents - sent)), 'SYP'), 'en');
     expect(screen.queryAllByText(/^Left to pay/).map(({ props }) => props.children)).toEqual(
       sent > 0 ? [`Left to pay: ${left}`] : [],
     );

@@ -107,10 +107,14 @@ export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED'
 
 /**
  * What is left to pay after a part was sent by hand. Undefined if nothing was sent, or nothing can be paid. The payments
- * by hand do not tell it by themselves, as they may leave out a salary or a correction.
+ * by hand do not tell it by themselves, as they may leave out a salary or a correction. Nothing is left where more was
+ * sent than is due: with a minus, that would be sent once more.
  */
-export const leftToPay = (payout: TenantDriverPayout, sent: Money | undefined) =>
-  canBePaid(payout) && payout.due && sent?.minor ? { ...payout.due, minor: payout.due.minor - sent.minor } : undefined;
+export function leftToPay(payout: TenantDriverPayout, sent: Money | undefined): Money | undefined {
+  const { due } = payout;
+  if (!canBePaid(payout) || !due || !sent?.minor) return undefined;
+  return { ...due, minor: due.minor > sent.minor ? due.minor - sent.minor : 0n };
+}
 
 export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';
 export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
