@@ -15,7 +15,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { Fact } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { orderReference } from '../orders/orderList';
-import type { TenantOrderRow } from '../orders/tenantOrders';
+import { driverIdOf, type TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
 import { useDriverNames } from '../partners/partners.queries';
 import { type DispatchCandidate, isTenantDispatchVersion } from './dispatch';
@@ -61,7 +61,10 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
         <Fact label={copy.destination} value={destinationOf(order, language) || copy.notAvailable} />
         <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
         <Fact label={copy.amount} value={formatMoney(order.total, language)} />
-        <Fact label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />
+        <Fact
+          label={copy.currentDriver}
+          value={order.driverName ?? (driverIdOf(order) ? copy.notAvailable : copy.noDriver)}
+        />
       </View>
       {order.status !== 'READY' ? (
         <NoDriverNow order={order} />

@@ -70,8 +70,9 @@ test.each([
 
 test.each([
   ['its driver', 'ASSIGNED', true],
-  ['no driver after he has declined', 'READY', false],
-] as const)('an order that holds only ids names its store and %s', async (_, status, hasDriver) => {
+  ['no driver after he has declined', 'READY', true],
+  ['a driver without a name, where the drivers may not be seen', 'ASSIGNED', false],
+] as const)('an order that holds only ids names its store and %s', async (_, status, maySeeDrivers) => {
   const [{ id, storeId, updatedAt }] = haveOrders(status) as [Order];
   const store = world.stores.find((one) => one.id === storeId);
   const [driver] = world.drivers as [World['drivers'][number]];
@@ -79,8 +80,10 @@ test.each([
   driver.id = storeId;
   const body = [{ id, status, merchantId: storeId, driverId: driver.id, updatedAt }];
   planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 200, body });
+  if (!maySeeDrivers) planFault(world, { path: '/api/tenant/drivers', kind: 'refuse', status: 403, next: 9 });
   await open('/dispatch');
-  expect(screen.getByText(hasDriver ? driver.name : 'No driver assigned')).toBeTruthy();
+  expect(screen.queryAllByText(driver.name)).toHaveLength(status === 'ASSIGNED' && maySeeDrivers ? 1 : 0);
+  expect(screen.queryAllByText('No driver assigned')).toHaveLength(status === 'READY' ? 1 : 0);
   expect(screen.getAllByText(new RegExp(store?.name.en ?? '')).length).toBeGreaterThan(0);
 });
 

@@ -23,7 +23,7 @@ import {
   statusVariant,
 } from './orderList';
 import { copyFor, paymentMethodLabel } from './orderList.copy';
-import type { TenantOrderRow } from './tenantOrders';
+import { driverIdOf, type TenantOrderRow } from './tenantOrders';
 
 export function TenantOrderCard({ order }: { order: TenantOrderRow }) {
   const { language } = useI18n();
@@ -58,7 +58,7 @@ export function TenantOrderCard({ order }: { order: TenantOrderRow }) {
           value={orderAddress(order, language) || '-'}
           note={orderLocation(order, language) || '-'}
         />
-        <Fact label={copy.driver} value={order.driverName ?? copy.waitingForDispatch} />
+        <Fact label={copy.driver} value={order.driverName ?? (driverIdOf(order) ? '-' : copy.waitingForDispatch)} />
         <Fact
           label={copy.payment}
           value={paymentMethodLabel(order.paymentMethod, language)}

@@ -4,7 +4,7 @@ import { qk } from '@/core/queryKeys';
 import { isForbidden } from '@/ui/reads/ReadView';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { HARDLY_CHANGES, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
-import type { TenantOrderRow } from './tenantOrders';
+import { driverIdOf, type TenantOrderRow } from './tenantOrders';
 import { getTenantOrder, listTenantOrders } from './tenantOrders.api';
 
 /** Pause before a failed read is repeated. It is short, because ready orders wait for a driver. */
@@ -23,10 +23,9 @@ function useParties() {
   return useMemo(() => {
     const storeOf = new Map(stores?.merchants.map((store) => [store.id, store]));
     const driverOf = new Map(drivers?.drivers.map((driver) => [driver.id, driver]));
-    return ({ merchantId, driverId = '', status }: TenantOrderRow) => ({
-      store: storeOf.get(merchantId),
-      // After a driver has declined, the order is ready again but may still hold his id.
-      driver: status === 'READY' ? undefined : driverOf.get(driverId),
+    return (order: TenantOrderRow) => ({
+      store: storeOf.get(order.merchantId),
+      driver: driverOf.get(driverIdOf(order) ?? ''),
     });
   }, [stores, drivers]);
 }

@@ -48,3 +48,6 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     deliveredAt: optionalString(order.deliveredAt),
   };
 }
+
+/** The id of who brings the order. After he has declined, the order is ready again but may still hold his id. */
+export const driverIdOf = ({ status, driverId }: TenantOrderRow) => (status === 'READY' ? undefined : driverId);
