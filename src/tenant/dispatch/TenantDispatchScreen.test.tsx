@@ -247,6 +247,15 @@ test('an order whose driver does not answer can be given to another one without 
   expect(screen.getByText('Select a driver')).toBeTruthy();
 });
 
+test('an operator reads why the server finds no drivers for an order', async () => {
+  const [{ id }] = haveOrders('READY') as [Order];
+  const body = { error: 'Bad Request', message: 'This store has no position yet.' };
+  planFault(world, { path: `/api/tenant/orders/${id}/eligible-drivers`, kind: 'refuse', status: 422, body });
+  await open('/dispatch');
+  await load();
+  expect(screen.getByText('This store has no position yet.')).toBeTruthy();
+});
+
 test('a new order that comes in above does not take the place of the one on view', async () => {
   const [order] = haveOrders('READY') as [Order];
   await open('/dispatch');

@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { isConflict, refusalDetails } from '@/core/apiError';
-import { reasonBesidesChange } from '@/ui/commands/commandFailure';
+import { isRefusal, reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -36,9 +36,8 @@ export function useDriverChoices() {
       change(id, (known) => withDrivers(candidates, known));
     } catch (error) {
       if (!navigation.isFocused()) return;
-      premiumAlert(copy.eligibleDrivers, errorText(error, language), undefined, {
-        variant: 'error',
-      });
+      const reason = isRefusal(error) ? reasonBesidesChange(error, language) : undefined;
+      premiumAlert(copy.eligibleDrivers, reason ?? errorText(error, language), undefined, { variant: 'error' });
     }
   }
 
