@@ -9,6 +9,7 @@ test.each([
   ['Later.', refusal({ error: 'FORBIDDEN', message: 'Later.' })],
   ['The kitchen is closed.', refusal({ error: 'Bad Request', message: 'The kitchen is closed.' })],
   [undefined, refusal({ error: 'Not found.' })],
+  [undefined, refusal({ error: 'Forbidden', message: 'Forbidden resource' })],
   [undefined, refusal({ error: 'Cannot POST /api/orders' })],
   ['Loctite 401 glue has run out.', refusal({ error: 'Loctite 401 glue has run out.' })],
   ['The code EID_2026 is already used.', refusal({ error: 'The code EID_2026 is already used.' })],

@@ -74,9 +74,9 @@ const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
 /** The name of a status, which a server may send beside its reason or in place of it. */
 const STATUS_NAME = new RegExp(
-  '^(bad request|unauthorized|payment required|forbidden|not found|method not allowed|not acceptable|conflict|gone|' +
-    'precondition failed|(payload|content) too large|unsupported media type|unprocessable (entity|content)|locked|' +
-    'too many requests)\\.?$',
+  '^(bad request|unauthorized|payment required|forbidden( resource)?|access denied|not found|method not allowed|' +
+    'not acceptable|conflict|gone|precondition failed|(payload|content) too large|unsupported media type|' +
+    'unprocessable (entity|content)|locked|too many requests)\\.?$',
   'i',
 );
 
