@@ -5,7 +5,7 @@ import { openScreen } from '@/ui/openScreen';
 import type { CustomerSavedLocation } from '../addresses';
 import type { CheckoutQuote } from '../quote';
 import { reviewCopy } from '../review/review.copy';
-import { useUndeliveredText } from './addressObstacle';
+import { lacksMore, useUndeliveredText } from './addressObstacle';
 import { deliveryAddressCopy, undeliveredCopy } from './deliveryAddress.copy';
 
 type UndeliveredAddressProps = {
@@ -18,19 +18,15 @@ type UndeliveredAddressProps = {
 export function UndeliveredAddress({ location, quote: { reason, items = [] } = {} }: UndeliveredAddressProps) {
   const { language } = useI18n();
   const copy = undeliveredCopy[language];
-  const { address, hasValidAddress, coordinates } = location;
-  const text = useUndeliveredText(address, coordinates !== null);
+  const text = useUndeliveredText(location.address, location.coordinates !== null);
   // One of several stores may deliver there, only not together with the others.
   const isOfSeveral =
     new Set(items.map(({ merchantId }) => merchantId)).size > 1 &&
     items.some(({ available, unavailableReason }) => available && !unavailableReason) &&
     !text.isNowhere;
 
-  // Besides a missing area or position, the server does not say what an incomplete address lacks.
-  const lacksMore = !hasValidAddress && (!address?.street || text.open === 'form');
-
   function explain(): { title: string; body?: string; open?: string } {
-    if (lacksMore) return { title: reviewCopy[language].missingAddress };
+    if (lacksMore(location, text.open)) return { title: reviewCopy[language].missingAddress };
     // Their customer may choose another address, but is not asked to correct this one.
     return isOfSeveral ? { title: copy.notTogether, body: copy.oneStore } : text;
   }
@@ -47,7 +43,7 @@ export function UndeliveredAddress({ location, quote: { reason, items = [] } = {
       <V2Button
         kind="secondary"
         icon="location-outline"
-        label={deliveryAddressCopy[language][address?.street ? 'editAddress' : 'addAddress']}
+        label={deliveryAddressCopy[language][location.address?.street ? 'editAddress' : 'addAddress']}
         onPress={openAddress}
       />
     </>

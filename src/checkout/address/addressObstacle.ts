@@ -3,7 +3,12 @@ import { isOutOfReach } from '@/catalogue/browse/storeCardTexts';
 import { useStores } from '@/catalogue/stores.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { type AddressGeography, type CustomerLocationAddress, mayBeSame } from '../addresses';
+import {
+  type AddressGeography,
+  type CustomerLocationAddress,
+  type CustomerSavedLocation,
+  mayBeSame,
+} from '../addresses';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { addressFirstCopy } from './addressFirst.copy';
 import { deliveryAddressCopy, undeliveredCopy, undeliveredTo } from './deliveryAddress.copy';
@@ -28,11 +33,11 @@ export function useAddressObstacle(canOrderNothing: boolean | undefined): Addres
   const isSuspect = isAreaClosed || (location?.address != null && text.isNowhere);
   const { data: stores } = useStores({ enabled: isSuspect });
 
-  const isIncomplete = location?.hasValidAddress === false;
-  if (isIncomplete && (!location.address?.street || text.open === 'form')) {
+  if (location && lacksMore(location, text.open)) {
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
+  const isIncomplete = location?.hasValidAddress === false;
   if (!isIncomplete && !(isSuspect && stores?.every(isOutOfReach))) return undefined;
   const { title, body, open } = text;
   const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open } });
@@ -57,6 +62,13 @@ function useIsAreaClosed(geography: AddressGeography | undefined): boolean {
     !areas.items.some((area) => mayBeSame(area.tenantId, tenantId) && mayBeSame(area.areaId, areaId));
   return isAreaMissing || streets?.total === 0;
 }
+
+/**
+ * Whether an address that the server finds incomplete lacks more than its area or position, which is what `open` of
+ * `useUndeliveredText` would lead to. The server does not say what it lacks.
+ */
+export const lacksMore = ({ address, hasValidAddress }: CustomerSavedLocation, open: string) =>
+  !hasValidAddress && (!address?.street || open === 'form');
 
 /** What to say of an address to which nothing can be delivered, and what its screen shows first to put that right. */
 export function useUndeliveredText(address: CustomerLocationAddress | null | undefined, hasPosition: boolean) {
