@@ -15,6 +15,19 @@ async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
 
 /** Links, notifications, positions and files: what the app exchanges with the phone. */
 export const runs: Runs = {
+  'a session that has ended overnight keeps nobody from signing in again': async (phone) => {
+    const { world } = phone.server;
+    await phone.start();
+    for (const portal of ['merchant', 'driver', 'customer'] as const) {
+      await phone.signIn(portal);
+      await phone.leave();
+      await phone.letPass(9 * 60 * 60);
+      world.sessions = [];
+      await phone.comeBack();
+      await phone.letPass(5);
+    }
+  },
+
   'a link reaches the running app, and opens the closed one': async (phone) => {
     await startSignedIn(phone, 'customer');
     await phone.openLink('nolto-sy://order-tracking/ORD-26010369');

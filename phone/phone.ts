@@ -67,6 +67,12 @@ export class Phone {
     await this.letPass(PAUSE);
   }
 
+  /** Opens the app again that was behind another one, and still runs. */
+  async comeBack(): Promise<void> {
+    this.running.setOpen(true);
+    await this.letPass(PAUSE);
+  }
+
   private launch(): void {
     this.app?.end();
     this.app = new RunningApp(this.build, {

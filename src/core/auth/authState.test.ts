@@ -1,6 +1,7 @@
 import * as SecureStore from 'expo-secure-store';
 import { AppState, type AppStateStatus } from 'react-native';
 import { z } from 'zod';
+import { oneAtATime } from '@/platform/oneAtATime';
 import { secureStorage } from '@/platform/secureStorage';
 import { StorageError, storage } from '@/platform/storage';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
@@ -423,6 +424,16 @@ test('a call whose session the server has ended is known not to have been carrie
   }
 });
 
+test('whoever closes the app while it signs out is not signed in again', async () => {
+  const cleanUp = jest.fn(() => new Promise(() => {}));
+  const auth = await openApp({ deactivateMobilePushToken: cleanUp });
+  await signIn(auth, 'customer');
+  void auth.logout();
+  await until(() => cleanUp.mock.calls.length > 0);
+  expect((await openApp()).getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
+  expect(sandbox.world.sessions).toEqual([]);
+});
+
 describe('after a long pause, when the token has run out', () => {
   let auth: AuthState;
   let session: MobileSession;
@@ -497,6 +508,30 @@ describe('after a long pause, when the token has run out', () => {
     expect(yousef?.isOnline).toBe(true);
     await auth.logout();
     expect(yousef?.isOnline).toBe(false);
+  });
+
+  test.each([
+    ['the check on the return finds', comeBack, () => undefined],
+    ['the phone finds when it registers for messages', () => undefined, () => undefined],
+    ['a sign-out during that check finds', comeBack, () => auth.logout().catch(() => undefined)],
+  ])('a session that has ended overnight, as %s, keeps nobody from signing in', async (_, before, after) => {
+    jest.mocked(Date.now).mockRestore();
+    const inTokenQueue = oneAtATime();
+    auth = await openApp({ deactivateMobilePushToken: () => inTokenQueue(async () => undefined) });
+    session = await signIn(auth, 'merchant');
+    const now = Date.now;
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+    sandbox.world.sessions = [];
+    planFault(sandbox.world, { kind: 'slow', delayMs: 30, path: '/api/auth/refresh' });
+
+    before();
+    const registration = inTokenQueue(() => http({ path: '/api/merchant/store', session, answer })).catch(() => 'none');
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    after();
+    await until(() => auth.getSnapshot().user === null);
+    await signIn(auth, 'customer');
+    expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, sessionVerification: 'verified' });
+    expect(await registration).toBe('none');
   });
 
   test('a session that has ended meanwhile signs out, and the press is not carried out', async () => {

@@ -164,9 +164,22 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     }
     if (!isCurrent()) return;
     publish({ isLoading: false });
-    // The server has ended the session, for example because the password was changed elsewhere. This device must stop
-    // getting the account's notifications.
-    if (gone) await tearDownSession(gone, deviceWork);
+    if (gone) leaveEnded(gone);
+  }
+
+  /**
+   * Stops what the device does for a session that the server has ended, such as getting its notifications. Nobody but
+   * the next sign-in waits for that: it may have to wait itself for a request that waits for the running check.
+   */
+  function leaveEnded(session: MobileSession): void {
+    leaveBy(tearDownSession(session, deviceWork));
+  }
+
+  function leaveBy(work: Promise<void>): Promise<void> {
+    signingOut = work.finally(() => {
+      signingOut = undefined;
+    });
+    return signingOut;
   }
 
   /**
@@ -175,7 +188,11 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
    */
   async function tearDownRenewed(session: MobileSession, isLeaving = false): Promise<void> {
     if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession().catch(ignore);
-    if (isLeaving) await endShift(session, deviceWork);
+    if (isLeaving) {
+      // On a slow line the rest takes a while. Whoever closes the app meanwhile must not be signed in at the next start.
+      await sessionCalls.oweRevocation().catch(ignore);
+      await endShift(session, deviceWork);
+    }
     await tearDownSession(session, deviceWork);
   }
 
@@ -235,7 +252,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           // meanwhile.
           const known = user ?? (isRecheck ? await loadStoredMobileSession() : null);
           const session = await renew(own, operation);
-          if (isRecheck && !session && known) await tearDownSession(known, deviceWork);
+          if (isRecheck && !session && known) leaveEnded(known);
           return session;
         } catch (error) {
           if (purpose === 'check' && own === generation) applyFailure(error);
@@ -262,7 +279,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   async function renewInTurn({ accessToken }: MobileSession): Promise<void> {
-    while (!isIdle()) await Promise.allSettled([running, signingOut]);
+    // Without a user, a sign-in or sign-out is running. That must not be waited for, as it may wait for this request.
+    while (running && snapshot.user) await Promise.allSettled([running]);
     const { user } = snapshot;
     if (!user) throw sessionChangedUnsent();
     const isRenewed = withLatestToken(user).accessToken !== accessToken;
@@ -288,10 +306,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   function logout(): Promise<void> {
-    signingOut ??= signOut().finally(() => {
-      signingOut = undefined;
-    });
-    return signingOut;
+    return signingOut ?? leaveBy(signOut());
   }
 
   async function signOut(): Promise<void> {

@@ -210,6 +210,12 @@ async function login({ email, password, role, locale = 'ar', deviceId }: LoginIn
 
 const cannotPersist = () => new Error('Unable to persist authenticated session for mobile runtime.');
 
+/** Records that the stored session is to be revoked. The next start does so before it uses the session. */
+async function oweRevocation(): Promise<void> {
+  const credentials = await loadMobileSessionCredentials();
+  if (credentials) await queuePendingMobileSessionRevocation(credentials);
+}
+
 /**
  * Signs the user out on this device, whatever the server answers. A refresh token that could not be revoked is stored,
  * and is revoked before the next sign-in.
@@ -269,4 +275,4 @@ async function signup(): Promise<never> {
   throw new Error('Real signup flow is not wired yet for the current platform backend.');
 }
 
-export const sessionCalls = { getSession, login, signup, logout, updateProfile };
+export const sessionCalls = { getSession, login, signup, oweRevocation, logout, updateProfile };
