@@ -380,6 +380,23 @@ test('without the catalogue, quantities can still be changed', async () => {
   expect(quantities()).toEqual([3, 2, 2]);
 });
 
+test('a change of a paid order that is refused twice is over, and the customer can make another one', async () => {
+  await open();
+  await press('Increase quantity');
+  const body = { code: 'ADDITIONAL_PAYMENT_REQUIRED', error: 'This change has to be paid first.' };
+  planFault(world, { path: path(), method: 'PATCH', kind: 'refuse', status: 409, body, next: 2 });
+  await press('Save changes');
+  await press('OK');
+  await press('Retry the same request');
+  expect(screen.getByText(body.error)).toBeTruthy();
+  await press('OK');
+  expect(await stored()).toBeNull();
+  await press('Decrease quantity');
+  await press('Decrease quantity');
+  await press('Save changes');
+  expect(quantities()).toEqual([1, 2, 2]);
+});
+
 test('an order that has not changed, but cannot be changed either, names the reason', async () => {
   await open();
   await press('Increase quantity');

@@ -151,11 +151,13 @@ export function isAddressComplete(
 
 /**
  * Whether the request may have changed the order in spite of the error, or may still do so once a payment has moved.
- * The same request is then sent again.
+ * The same request is then sent again. When that is refused, too, only a payment under way leaves it open, as the
+ * customer could otherwise never change the order again.
  */
-export function pendingRequestNeedsReplay(error: unknown): boolean {
+export function pendingRequestNeedsReplay(error: unknown, isFirst: boolean): boolean {
   const status = error instanceof ApiError ? (error.status ?? 0) : 0;
   if (status === 0 || status === 408 || status >= 500) return true;
+  if (!isFirst) return retryablePaymentError(error);
   const { code, revision } = refusalDetails(error);
   return isRecord(revision) || /PAYMENT|REFUND|PROVIDER/.test(asString(code));
 }

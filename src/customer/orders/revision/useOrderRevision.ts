@@ -254,7 +254,7 @@ export function useOrderRevision({ order, start, readOrder, catalogue }: Revisio
 
   async function explain(error: unknown, request: Request, isFirst: boolean) {
     const wasNeverSent = isFirst && error instanceof UnsentError;
-    if (!wasNeverSent && pendingRequestNeedsReplay(error)) {
+    if (!wasNeverSent && pendingRequestNeedsReplay(error, isFirst)) {
       setPending(request);
       return tell((retryablePaymentError(error) && reasonForPeople(error, language)) || copy.unknownOutcome);
     }
