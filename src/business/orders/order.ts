@@ -77,20 +77,23 @@ function mapOrderItem(payload: unknown, position: number, currency: string) {
 
 /** What the customer chose for a dish, as the menu words it: its size, then each option. */
 function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
-  const options = asArray(selectedOptions).map((payload) => {
-    const { groupName, name, id } = asRecord(payload);
-    return [asString(groupName), asString(name) || asString(id)].filter(Boolean).join(': ');
-  });
-  return [asString(variantName), ...options].filter(Boolean);
+  return [asString(variantName), ...asArray(selectedOptions).map(readOption)].filter(Boolean);
+}
+
+function readOption(payload: unknown): string {
+  const { groupName, name, id } = asRecord(payload);
+  return [asString(groupName), asString(name) || asString(id)].filter(Boolean).join(': ');
 }
 
 /**
  * Ids of a dish and of what the customer chose for it. Unlike names, they are the same in every language and sequence.
- * What an operator has typed in has only a name, which is not translated.
+ * What has no id counts by its name: a dish that an operator has typed in, and sizes and extras on some servers.
  */
-function readKind({ productId, product_id, variantId, selectedOptions }: JsonRecord, name: string): string {
-  const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id));
-  return [asString(productId ?? product_id) || name, asString(variantId), ...options.sort()].join(' ').trim();
+function readKind(item: JsonRecord, name: string): string {
+  const { productId, product_id, variantId, variantName, selectedOptions } = item;
+  const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id) || readOption(payload));
+  const size = asString(variantId) || asString(variantName);
+  return [asString(productId ?? product_id) || name, size, ...options.sort()].join(' ').trim();
 }
 
 /** A price of null means that the item is free. A missing price is undefined. */

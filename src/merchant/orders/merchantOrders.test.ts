@@ -14,7 +14,7 @@ import {
   localizeMerchantPaymentStatus,
 } from './merchantOrders.copy';
 import { displayOrderReference, orderQueues, searchOrders, shortAddress, summaryMetrics } from './orderInbox';
-import { contentsKey, dishesOnCard } from './storeOrder';
+import { changedLines, contentsKey, dishesOnCard, withContentsBefore } from './storeOrder';
 
 const orderOf = (record: object): Order => mapOrder({ id: 'o1', status: 'CREATED', ...record });
 
@@ -139,6 +139,20 @@ test('an order has the same contents in whatever sequence the server lists its d
   const [bread, salad] = [{ name: 'Bread', quantity: 3 }, { name: 'Salad' }];
   expect(keyOf(salad, bread)).toBe(keyOf(bread, salad));
   expect(keyOf(bread, tea)).not.toBe(keyOf({ ...bread, name: 'Rice' }, tea));
+});
+
+test.each([
+  ['size', { variantName: 'Large' }, { variantName: 'Small' }],
+  ['extra', { selectedOptions: [{ name: 'Garlic' }] }, { selectedOptions: [{ name: 'Cheese' }] }],
+  [
+    'extra of the same name',
+    { selectedOptions: [{ groupName: 'Salt', name: 'None' }] },
+    { selectedOptions: [{ groupName: 'Sugar', name: 'None' }] },
+  ],
+])('a store hears of another %s, also if the server names it without an id', (_, before, now) => {
+  const read = (chosen: object) => orderOf({ items: [{ productId: 'kebab', ...chosen }], status: 'CREATED' });
+  const [order] = withContentsBefore([read(now)], [read(before)]);
+  expect(order && changedLines(order)).toHaveLength(2);
 });
 
 test.each([
