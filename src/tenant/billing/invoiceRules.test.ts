@@ -25,6 +25,7 @@ test('an invoice has an amount only when all that it says of its total agrees an
     [{ currency: 'USD', totalMinor: 1999, totalAmount: 19.99 }, 1999],
     [{ totalAmount: 30.000000000000163, totalMinor: 3000 }, 3000],
     [{ totalAmount: '15' }, 'unavailable'],
+    [{ totalAmount: '15.00', totalAmountCents: 1500, detailModel: { totalAmount: '15.00' } }, 1500],
     [{ totalAmount: '15', totalMinor: 1500, totalAmountCents: 1501 }, 'mismatch'],
     [{ totalAmount: 1500, detailModel: { summary: { finalTotal: 1200 } } }, 'mismatch'],
     [{ totalAmount: 1500, finalSettlement: 1200, detailModel: { summary: { finalTotal: 1200 } } }, 120_000],
@@ -41,7 +42,7 @@ test('an invoice has an amount only when all that it says of its total agrees an
   });
   expect(found).toEqual(cases.map(([, expected]) => expected));
 
-  const [line] = invoice({ lines: [{ amount: 25, amountCents: 2500 }] }).lines;
+  const [line] = invoice({ lines: [{ amount: '25.00', amountCents: 2500 }] }).lines;
   expect(line && tenantInvoiceLineAmount(line, 'SYP')).toEqual(money(2500n, 'SYP'));
 });
 

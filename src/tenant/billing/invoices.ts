@@ -12,6 +12,12 @@ import { DEFAULT_CURRENCY } from '@/core/market';
  */
 const unchecked = z.unknown().optional();
 
+/**
+ * An amount in major units (pounds). Some servers write it as a text, beside the same amount in hundredths: then those
+ * count.
+ */
+const majorAmount = unchecked.transform((amount) => (typeof amount === 'string' ? undefined : amount));
+
 /** A text of the operator. An empty one is kept, because the operator has removed the text. */
 const operatorText = z
   .unknown()
@@ -23,7 +29,7 @@ const line = z.object({
   description: optionalText,
   label: optionalText,
   merchantDisplayName: optionalText,
-  amount: unchecked,
+  amount: majorAmount,
   totalMinor: unchecked,
   amountCents: unchecked,
 });
@@ -52,7 +58,7 @@ const printed = z.object({
   note: optionalText,
   paymentReference: optionalText,
   currency: unchecked,
-  totalAmount: unchecked,
+  totalAmount: majorAmount,
 });
 
 export const tenantInvoiceSchema = z.object({
@@ -68,8 +74,7 @@ export const tenantInvoiceSchema = z.object({
   paymentReference: operatorText,
   tenantNote: operatorText,
   currency: unchecked,
-  /** In major units (pounds). */
-  totalAmount: unchecked,
+  totalAmount: majorAmount,
   total: unchecked,
   totalInclVat: unchecked,
   finalSettlement: unchecked,
