@@ -31,6 +31,11 @@ export const placeOnEarth = z.object({
   longitude: z.number().min(-180).max(180),
 });
 
+/** A value that may be missing, and has to be right if it is there. Many servers write null for a missing one. */
+export function optional<Value extends z.ZodType>(value: Value) {
+  return value.nullish().transform((found) => found ?? undefined);
+}
+
 /**
  * A list of texts on which a save depends. It fails for an entry that cannot be read, as the save would delete it. A
  * missing list or entry holds nothing that could be lost.

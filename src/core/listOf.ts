@@ -20,6 +20,13 @@ export function listAnswer<Entry extends z.ZodType>(entry: Entry) {
   return z.array(z.unknown()).transform((list) => passing(list, entry));
 }
 
+/** The same for a list that may be missing. Many servers write null for an empty one. */
+export function optionalList<Entry extends z.ZodType>(entry: Entry) {
+  return listAnswer(entry)
+    .nullish()
+    .transform((list) => list ?? []);
+}
+
 function passing<Entry extends z.ZodType>(list: unknown[], entry: Entry): z.output<Entry>[] {
   return list.flatMap((element) => {
     const { success, data, error } = entry.safeParse(element);

@@ -5,6 +5,7 @@ import {
   type OwnApplication,
 } from './applications';
 import type { ApplicationDocument } from './documents';
+import { tenantApplicationDetailSchema } from './tenantApplicationDetail';
 
 const file = (type: string, changes: Partial<ApplicationDocument> = {}): ApplicationDocument => ({
   id: crypto.randomUUID(),
@@ -65,8 +66,20 @@ test.each([
   ['DRAFT', undefined, false],
   ['DRAFT', 'a'.repeat(19), false],
   ['DRAFT', 'a'.repeat(20), true],
+  ['DRAFT', null, false],
   ['PENDING', undefined, true],
+  ['PENDING', null, true],
 ])('an application that is %s with the token %s can be gone on with: %s', (status, registrationToken, isUsable) => {
   const answer = { success: true, applicationId: 'a', status, registrationToken };
   expect(applicationStartSchema.safeParse(answer).success).toBe(isUsable);
+});
+
+test('an operator can open an application of which the server knows little', () => {
+  const at = '2026-01-01T08:00:00Z';
+  const known = { id: 'a', tenantId: 't', updatedAt: at, status: 'PENDING', tenantCurrency: 'SYP' };
+  const empty = { ...known, applicationDocuments: application('PENDING').documents, reviewStage: null, zipCodes: null };
+  const historyOf = (reviewHistory: object[] | null) =>
+    tenantApplicationDetailSchema.parse({ ...empty, reviewHistory }).reviewHistory;
+  expect(historyOf(null)).toEqual([]);
+  expect(historyOf([{ status: 'SUBMITTED', at, reason: null }])).toHaveLength(1);
 });

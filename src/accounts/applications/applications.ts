@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { optional, texts } from '@/core/fields';
 import { applicantTypes } from './applicantTypes';
 import { applicationDocumentSummarySchema, isCurrent } from './documents';
 
@@ -12,9 +13,9 @@ export const applicationStartSchema = z
   .object({
     applicationId,
     status: z.enum(['DRAFT', 'PENDING']),
-    registrationToken: z.string().min(20).max(2048).optional(),
+    registrationToken: optional(z.string().min(20).max(2048)),
     /** The documents that the server has already. */
-    uploadedTypes: z.array(z.string().max(128)).max(100).default([]),
+    uploadedTypes: texts,
   })
   .refine(({ status, registrationToken }) => status !== 'DRAFT' || registrationToken !== undefined);
 export type StartedApplication = z.infer<typeof applicationStartSchema>;

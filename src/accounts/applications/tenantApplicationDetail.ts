@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { texts } from '@/core/fields';
+import { optionalList } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { applicationDocumentSummarySchema } from './documents';
 
@@ -12,16 +14,14 @@ export const tenantApplicationDetailSchema = z.object({
   /** Version that a decision sends along, so that the server refuses it when the application has changed meanwhile. */
   updatedAt: time,
   status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
-  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional(),
-  reviewHistory: z
-    .array(
-      z.object({
-        status: z.enum(['SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']),
-        at: time,
-        reason: z.string().optional(),
-      }),
-    )
-    .default([]),
+  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional().catch(undefined),
+  reviewHistory: optionalList(
+    z.object({
+      status: z.enum(['SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']),
+      at: time,
+      reason: text,
+    }),
+  ),
   tenantCurrency: z.string().regex(/^[A-Z]{3}$/),
   applicationDocuments: applicationDocumentSummarySchema,
   applicantName: text,
@@ -32,7 +32,7 @@ export const tenantApplicationDetailSchema = z.object({
   zoneName: text,
   street: text,
   fullAddress: text,
-  zipCodes: z.array(z.string()).default([]),
+  zipCodes: texts,
   businessName: text,
   vatNumber: text,
   ownerEmail: text,

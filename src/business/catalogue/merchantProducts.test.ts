@@ -44,6 +44,7 @@ test.each([
     { imageUrl: undefined, imageUrls: undefined, categoryId: undefined },
   ],
   [{ imageUrls: [] }, { imageUrls: [] }],
+  [{ imageUrls: null }, { imageUrls: [product.imageUrl] }],
   [{ description: null }, { description: '' }],
   [{ isActive: false }, { isAvailable: false }],
   [{ priceDecimal: '12.500' }, { price: 12.5 }],

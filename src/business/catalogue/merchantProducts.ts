@@ -15,7 +15,7 @@ const catalogProductSchema = z.object({
   categoryId: filledText.nullable(),
   isActive: z.boolean(),
   imageUrl: filledText.nullable(),
-  imageUrls: z.array(filledText).max(12).optional(),
+  imageUrls: z.array(filledText).max(12).nullish(),
   description: z
     .string()
     .nullable()

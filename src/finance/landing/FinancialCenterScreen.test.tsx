@@ -208,6 +208,18 @@ test.each<[Role, string]>([
   expect(net).toMatch(/^[\d,]{5,} SYP$/);
 });
 
+test.each([
+  ['no parts', null, 'Amount breakdown'],
+  ['one part that is missing', { merchantNetAmountCents: 500_000, tenantShareAmountCents: null }, 'Tenant markup'],
+])('a store reads a statement with %s', async (_, totals, missing) => {
+  const statement = { id: 's1', currency: 'SYP', amount: 5000, status: 'OPEN', totals };
+  await open('merchant', '/statement-details/s1', (world) =>
+    planFault(world, { path: '/api/merchant/settlements/s1', kind: 'refuse', status: 200, body: { statement } }),
+  );
+  expect(texts()).toContain('5,000 SYP');
+  expect(screen.queryByText(missing)).toBeNull();
+});
+
 test('a store that was paid in two transfers confirms them together only once both have come, and reads so above', async () => {
   const paid = statementsOf(connectSandbox().world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
   await open('merchant', `/statement-details/${paid?.id}`);

@@ -44,6 +44,15 @@ test('a payout whose answer was lost is not requested twice when the user opens 
   expect(world.manualTenantPayouts).toHaveLength(before + 1);
 });
 
+test('a payout can be asked for, also if the server does not know who holds an account', async () => {
+  const { world } = connectSandbox();
+  for (const { details } of world.receivingAccounts) Object.assign(details, { accountHolderName: null });
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await press('Request a payout');
+  expect(screen.getByText(/Sham Cash · .*8c41f7d20b6e93a5/)).toBeTruthy();
+});
+
 test('a payout is requested once though the answer was lost, and is confirmed with the amount that arrived', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');

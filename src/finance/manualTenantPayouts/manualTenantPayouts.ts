@@ -12,7 +12,7 @@ const text = z.string().nullable();
 
 const account = z.strictObject({
   displayName: z.string(),
-  accountHolderName: z.string().optional(),
+  accountHolderName: text.optional(),
   bankAccountNumber: text.optional(),
   iban: text.optional(),
   bankName: text.optional(),

@@ -62,14 +62,14 @@ const statementAnswer = (id: string, status: z.ZodType<string> = z.string()) =>
         currency: z.string(),
         amount: z.number(),
         status,
-        totals: z.record(z.string(), z.number()).optional(),
+        totals: z.record(z.string(), z.number().nullish()).nullish(),
       })
       .transform(({ totals, ...facts }) => ({ facts, parts: totals && partsOf(totals, facts.currency) })),
   });
 
-function partsOf(totals: Record<string, number>, currency: string) {
+function partsOf(totals: Record<string, number | null | undefined>, currency: string) {
   return parts
-    .filter((name) => totals[name] !== undefined)
+    .filter((name) => totals[name] != null)
     .map((name) => ({ name, amount: money(minorUnits.safeParse(totals[name]).data, currency) }));
 }
 

@@ -61,6 +61,12 @@ test('an amount that comes twice is read once, and a picture is saved back as it
   expect(toForm(promotion, undefined).imageUrl).toBe('/media/1.png');
 });
 
+test('an offer without a picture is read, also if the server writes null for all that it lacks', () => {
+  const missing = { imageUrl: null, percentOff: null, buyQty: null, bundlePriceMinor: null, bundlePriceDecimal: null };
+  const [promotion] = merchantPromotionSnapshotSchema.parse(withPromotion(missing)).promotions;
+  expect(toForm(promotion, undefined)).toMatchObject({ imageUrl: '', percentOff: '', amountOff: '3' });
+});
+
 test.each<[string, object]>([
   ['an amount that says two things', withPromotion({ amountOffDecimal: '30.00' })],
   ['an amount that only comes once', withPromotion({ amountOffDecimal: undefined })],

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { sharesCurrency } from '@/business/catalogue/merchantProducts';
-import { currencyCode } from '@/core/fields';
+import { currencyCode, optional } from '@/core/fields';
 import { majorText, money, withMoney } from '@/core/money';
 
 export const promotionTypes = [
@@ -53,18 +53,18 @@ const merchantPromotionSchema = z
     id,
     name,
     description: z.string().max(MAX_DESCRIPTION_LENGTH),
-    imageUrl: picture.optional(),
+    imageUrl: optional(picture),
     type: z.enum(promotionTypes),
     appliesTo: z.enum(promotionScopes),
-    percentOff: percentage.optional(),
-    amountOffMinor: minor.optional(),
-    amountOffDecimal: decimal.optional(),
-    buyQty: pieces.optional(),
-    getQty: pieces.optional(),
-    secondItemPercentOff: percentage.optional(),
-    bundleQty: pieces.optional(),
-    bundlePriceMinor: minor.optional(),
-    bundlePriceDecimal: decimal.optional(),
+    percentOff: optional(percentage),
+    amountOffMinor: optional(minor),
+    amountOffDecimal: optional(decimal),
+    buyQty: optional(pieces),
+    getQty: optional(pieces),
+    secondItemPercentOff: optional(percentage),
+    bundleQty: optional(pieces),
+    bundlePriceMinor: optional(minor),
+    bundlePriceDecimal: optional(decimal),
     currencyCode,
     productIds: ids,
     categoryIds: ids,

@@ -51,6 +51,16 @@ test('a list that could not be read is never told as empty', async () => {
   expect(screen.getByLabelText('Homs Express')).toBeTruthy();
 });
 
+test('a store reads its requests where the server writes null for empty lists', async () => {
+  const known = { id: 'r1', tenantId: 'tenant-homs', status: 'PENDING', createdAt: '2026-05-01T10:00:00Z' };
+  const request = { ...known, reviewedAt: null, rejectionReason: null, previousRequestId: null, merchant: null };
+  const body = { requests: [request], eligibleTenants: null, relationships: null };
+  planFault(sandbox.world, { path: paths.merchant, kind: 'refuse', status: 200, body });
+  await open('merchant');
+  expect(screen.getByText('Awaiting review')).toBeTruthy();
+  expect(screen.getByText(noOffer)).toBeTruthy();
+});
+
 async function haveRequest() {
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');
   await merchant(`POST ${paths.merchant}`, { tenantIds: ['tenant-homs'] });

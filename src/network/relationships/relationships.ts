@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { listAnswer } from '@/core/listOf';
+import { listAnswer, optionalList } from '@/core/listOf';
 
 const requestSchema = z.object({
   id: z.string(),
@@ -10,7 +10,7 @@ const requestSchema = z.object({
   rejectionReason: z.string().nullable(),
   /** Id of the rejected request that this one repeats. */
   previousRequestId: z.string().nullable(),
-  merchant: z.object({ id: z.string(), name: z.string(), address: z.string().nullable() }).optional(),
+  merchant: z.object({ id: z.string(), name: z.string(), address: z.string().nullable() }).nullish(),
 });
 
 /** A store's request to work with an operator. */
@@ -21,7 +21,7 @@ const relationshipSchema = z.object({
   tenantId: z.string(),
   status: z.string(),
   tenant: z.object({ name: z.string() }),
-  merchant: z.object({ name: z.string() }).optional(),
+  merchant: z.object({ name: z.string() }).nullish(),
 });
 
 /** A link between a store and an operator, active or suspended. */
@@ -30,8 +30,8 @@ export type TenantRelationship = z.infer<typeof relationshipSchema>;
 export const relationshipOverviewSchema = z.object({
   requests: listAnswer(requestSchema),
   /** The operators that deliver where the store is. */
-  eligibleTenants: listAnswer(z.object({ id: z.string(), name: z.string() })).default([]),
-  relationships: listAnswer(relationshipSchema).default([]),
+  eligibleTenants: optionalList(z.object({ id: z.string(), name: z.string() })),
+  relationships: optionalList(relationshipSchema),
 });
 
 export type RelationshipOverview = z.infer<typeof relationshipOverviewSchema>;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optionalText } from '@/core/fields';
+import { optional, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 
 const counter = z.int().nonnegative();
@@ -35,8 +35,8 @@ export function stageOf({ status, reviewStage }: Pick<TenantApplication, 'status
 export const tenantApplicationListSchema = z.object({
   items: listAnswer(application),
   counts: z.object({
-    NEW: counter.optional(),
-    UNDER_REVIEW: counter.optional(),
+    NEW: optional(counter),
+    UNDER_REVIEW: optional(counter),
     PENDING: counter,
     APPROVED: counter,
     REJECTED: counter,

@@ -200,6 +200,15 @@ test('a cashier may receive a batch that only names its cash point', async () =>
   }
 });
 
+test('a cash point of which the server knows little is listed, and can be changed', async () => {
+  const { send } = await operator();
+  const { body }: Json = await send('GET /api/tenant/cod/overview');
+  const point = { ...body.cashPoints[0], priority: null, openNow: null, authorizedCashierIds: null };
+  const [listed] = overviewSchema.parse({ ...body, cashPoints: [point] }).cashPoints;
+  expect(listed?.openNow).toBeUndefined();
+  expect(pointBody(pointFormOf(listed))).toMatchObject({ name: point.name, authorizedCashierIds: [] });
+});
+
 test('a batch is found by its driver’s name, and a wrong code does not hand over the cash', async () => {
   const { send, read } = await operator();
   const driverId = custodyHolders((await read()).custodyOrders)[0]?.id ?? '';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optionalText } from '@/core/fields';
+import { everyText, optionalFlag, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -91,10 +91,10 @@ export const pointSchema = z.object({
   acceptedCurrencies: z.array(currency),
   capacityByCurrency: shownByCurrency,
   /** Accounts that may receive cash at this point. */
-  authorizedCashierIds: z.array(z.string()).default([]),
+  authorizedCashierIds: everyText,
   active: z.boolean(),
-  openNow: z.boolean().optional(),
-  priority: z.int().optional(),
+  openNow: optionalFlag,
+  priority: z.int().nullish(),
   updatedAt: z.string(),
 });
 export type CashPoint = z.infer<typeof pointSchema>;

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { normalizeCurrency } from '@/core/coercion';
-import { figure, flag, optionalText } from '@/core/fields';
+import { figure, optionalFlag, optionalText } from '@/core/fields';
 import { eachOnce, listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, readRoundedMinor, sumsByCurrency } from '@/core/money';
@@ -57,7 +57,7 @@ const payTerms = z.object({
   employmentType: optionalText,
   salaryAmount: figure,
   salaryPeriod: optionalText,
-  commissionEnabled: flag.optional(),
+  commissionEnabled: optionalFlag,
   commissionType: optionalText,
   commissionValue: figure,
   payPolicy: z.object({ value: figure }).optional().catch(undefined),

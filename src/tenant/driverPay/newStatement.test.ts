@@ -102,6 +102,11 @@ test('a driver brings the terms on file, and a correction goes out with its reas
   expect(requestOf(terms, noCorrection, pounds(0), 'DRAFT').adjustments).toEqual([]);
 });
 
+test('a driver of whose commission the server says nothing keeps it', () => {
+  const { drivers } = driverPayoutsSchema.parse({ drivers: [{ id: 'd2', commissionEnabled: null }], payouts: [] });
+  expect(drivers.map((driver) => withDriver(form, driver).commissionEnabled)).toEqual([true]);
+});
+
 test('the amount due is a sum for each currency, and leaves out a statement without an amount', () => {
   const payouts = [
     { id: '1', status: 'ISSUED', totalDueCents: 150_000, currency: 'SYP', driverName: 'Ali' },
