@@ -1,19 +1,17 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
 import { figure, optionalText, textId } from '@/core/fields';
-import { listAnswer } from '@/core/listOf';
+import { listAnswer, optionalList } from '@/core/listOf';
 
 export const orderReviewStateSchema = z.object({
   /** Whether the order has been delivered and can still be rated. */
   eligible: z.boolean(),
-  stores: z.array(z.object({ id: z.string(), name: z.string().catch('') })).default([]),
+  stores: optionalList(z.object({ id: z.string(), name: z.string().catch('') })),
   driver: z.object({ id: z.string() }).nullish(),
   /** The customer's ratings for this order so far, also of what is rated elsewhere, such as a dish. */
-  reviews: z
-    .array(
-      z.object({ targetType: z.string(), targetId: z.string(), rating: z.number(), comment: z.string().nullish() }),
-    )
-    .default([]),
+  reviews: optionalList(
+    z.object({ targetType: z.string(), targetId: z.string(), rating: z.number(), comment: z.string().nullish() }),
+  ),
 });
 export type OrderReviewState = z.infer<typeof orderReviewStateSchema>;
 

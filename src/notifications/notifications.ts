@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { asRecord } from '@/core/coercion';
+import { optional } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
 /** Ids that may become part of a route or a request path. Others are ignored. */
@@ -8,7 +9,7 @@ const USABLE_ID = /^[A-Za-z0-9_-]{1,191}$/;
 export const inboxNotificationSchema = z.object({
   id: z.string().min(1).max(191),
   /** The operator to whom the notification belongs. */
-  tenantId: z.string().regex(USABLE_ID).optional(),
+  tenantId: optional(z.string().regex(USABLE_ID)),
   type: z.string(),
   title: z.string(),
   body: z.string(),

@@ -53,7 +53,7 @@ const gateway = {
 };
 
 test('a record keeps what is known and drops the rest, such as a payment that is listed twice', () => {
-  const extra = { ...gateway, secret: 'x', collections: [{ ...collection, secret: 'x' }, collection] };
+  const extra = { ...gateway, secret: 'x', refunds: null, collections: [{ ...collection, secret: 'x' }, collection] };
   expect(centralGatewayAnswer.parse(extra)).toEqual(gateway);
 });
 

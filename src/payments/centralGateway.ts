@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { minorAmount } from '@/core/fields';
+import { minorAmount, optional } from '@/core/fields';
 import { eachOnce } from '@/core/listOf';
 import { genuineReceivingQr } from './receivingQr';
 
@@ -42,9 +42,9 @@ const wallet = z.object({
   ownershipStatus: text,
   connectionStatus: text,
   lastSyncAt: text.nullable(),
-  paymentsStopped: z.boolean().optional(),
-  payoutsStopped: z.boolean().optional(),
-  authorizationStatus: text.optional(),
+  paymentsStopped: optional(z.boolean()),
+  payoutsStopped: optional(z.boolean()),
+  authorizationStatus: optional(text),
   /**
    * Read with `gatewaySecurityPolicySchema` by the policy editor: an invalid policy must not refuse the whole record.
    */
@@ -67,8 +67,8 @@ export const collectionSchema = z.object({
       orderId: text,
       tenantId: text,
       merchantId: text,
-      merchantName: text.optional(),
-      orderNumber: text.optional(),
+      merchantName: optional(text),
+      orderNumber: optional(text),
       electronicMinor: minorAmount,
       cashMinor: minorAmount,
     }),
@@ -115,7 +115,7 @@ const hold = z.object({
   entityId: text,
   reason: text,
   createdByActorId: text,
-  createdAt: text.optional(),
+  createdAt: optional(text),
 });
 
 /** Rights of the signed-in user. One that is missing is not given. */
@@ -148,7 +148,7 @@ const incoming = z.object({
 const connection = z.object({
   id: text,
   status: text,
-  createdAt: text.optional(),
+  createdAt: optional(text),
   expiresAt: text.nullish(),
   revokedAt: text.nullish(),
 });
@@ -172,7 +172,7 @@ const auditEntry = z.object({
 
 const credential = z.object({
   id: text,
-  name: text.optional(),
+  name: optional(text),
   /** The start of the secret, by which a credential is recognised. The server never sends the rest again. */
   prefix: text,
   scopes: z.array(text),
@@ -183,8 +183,8 @@ const credential = z.object({
 export const centralGatewaySchema = z.object({
   contract: z.literal('nolto_central_sham_cash_v1'),
   role: text,
-  sandbox: z.boolean().optional(),
-  readModelMode: z.enum(['sandbox', 'live']).optional(),
+  sandbox: optional(z.boolean()),
+  readModelMode: optional(z.enum(['sandbox', 'live'])),
   centralCollection: z.literal(true),
   recipient: z.literal('NOLTO_PLATFORM'),
   readiness,
@@ -198,17 +198,17 @@ export const centralGatewaySchema = z.object({
   }),
   collections: distinct(collectionSchema),
   payouts: distinct(payoutSchema),
-  refunds: distinct(refund).optional(),
-  tenantPolicies: z.array(tenantPolicy).optional(),
+  refunds: optional(distinct(refund)),
+  tenantPolicies: optional(z.array(tenantPolicy)),
   collectionPolicy: collectionPolicy.nullish(),
-  holds: distinct(hold).optional(),
+  holds: optional(distinct(hold)),
   receivingAccounts: z.array(z.unknown()),
-  permissions: permissions.optional(),
-  incoming: distinct(incoming).optional(),
-  connections: distinct(connection).optional(),
-  jobs: distinct(job).optional(),
-  audit: distinct(auditEntry).optional(),
-  credentials: distinct(credential).optional(),
+  permissions: optional(permissions),
+  incoming: optional(distinct(incoming)),
+  connections: optional(distinct(connection)),
+  jobs: optional(distinct(job)),
+  audit: optional(distinct(auditEntry)),
+  credentials: optional(distinct(credential)),
 });
 
 export type CentralGateway = z.infer<typeof centralGatewaySchema>;

@@ -36,7 +36,7 @@ const receiver = z
 
 const order = z.object({
   orderId: z.string(),
-  orderNumber: z.string().optional(),
+  orderNumber: z.string().nullish(),
   tenantId: z.string(),
   merchantId: z.string(),
   merchantName: z.string(),

@@ -107,10 +107,10 @@ test.each<[string, () => Read, object]>([
 });
 
 test.each([
-  ['stores', useTenantMerchants, '/api/tenant/merchants', { merchants: [] }],
-  ['drivers', useTenantDrivers, '/api/tenant/drivers', { drivers: [] }],
-])('a server may leave out the list of %s while there are none', async (_, read, path, answer) => {
-  planFault(world, { path, kind: 'refuse', status: 200, body: {} });
+  ['stores', useTenantMerchants, '/api/tenant/merchants', {}, { merchants: [] }],
+  ['drivers', useTenantDrivers, '/api/tenant/drivers', { drivers: null }, { drivers: [] }],
+])('a server may leave out the list of %s while there are none', async (_, read, path, body, answer) => {
+  planFault(world, { path, kind: 'refuse', status: 200, body });
   const { result } = await renderReads<Read>(read);
   await waitFor(() => expect(result.current.data ?? result.current.isError).toBeTruthy());
   expect(result.current.data).toMatchObject(answer);

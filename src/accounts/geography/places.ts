@@ -35,7 +35,7 @@ const placeSchema = z.looseObject({
   legacyCityId: z.string().nullish(),
   legacyRegionId: z.string().nullish(),
   /** The name is shown as its source spells it. */
-  translationMissing: z.boolean().optional(),
+  translationMissing: z.boolean().nullish(),
 });
 export type Place = z.infer<typeof placeSchema>;
 

@@ -3,7 +3,7 @@ import { applicationDocumentSummarySchema } from '@/accounts/applications/docume
 import { call } from '@/core/call';
 import { optionalText } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { optionalList } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { type SettlementMode, storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
@@ -11,7 +11,7 @@ import { type SettlementMode, storeDriverSchema, storeSettlementMode } from '@/n
 const path = '/api/merchant/own-drivers';
 
 const teamSchema = z
-  .object({ drivers: listAnswer(storeDriverSchema).default([]), driverDeliverySettlementMode: storeSettlementMode })
+  .object({ drivers: optionalList(storeDriverSchema), driverDeliverySettlementMode: storeSettlementMode })
   .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
 
 /** The store's own drivers, and how they are paid unless a driver has another agreement. */

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { currencyCode, optionalText } from '@/core/fields';
-import { listAnswer } from '@/core/listOf';
+import { listAnswer, optionalList } from '@/core/listOf';
 import { optionalMinorUnits, withMoney } from '@/core/money';
 import { storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
 
@@ -56,7 +56,7 @@ export type OwnDriverReportRow = z.infer<typeof assignment>;
 
 export const ownDriverReportPageSchema = z.object({
   /** Only the first page needs it. */
-  summary: listAnswer(total).default([]),
+  summary: optionalList(total),
   rows: listAnswer(assignment),
   nextCursor: optionalText,
 });

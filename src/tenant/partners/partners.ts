@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
 import { everyText, figure, flag, optionalFlag, optionalText, textId, texts } from '@/core/fields';
-import { listAnswer, listOf } from '@/core/listOf';
+import { listOf, optionalList } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { majorUnits, readRoundedMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -72,7 +72,7 @@ const readableCoverage = z
   .refine(({ cities, zones }) => cities.length + zones.length > 0);
 
 export const tenantMerchantListSchema = z
-  .object({ merchants: listAnswer(merchant).default([]), coverage: z.unknown().optional() })
+  .object({ merchants: optionalList(merchant), coverage: z.unknown().optional() })
   .transform(({ merchants, coverage: places }) => ({
     merchants,
     /**
@@ -99,7 +99,7 @@ const driver = z.object({
 
 export type TenantDriver = z.infer<typeof driver>;
 
-export const driversSchema = z.object({ drivers: listAnswer(driver).default([]) });
+export const driversSchema = z.object({ drivers: optionalList(driver) });
 
 const text = z.string().catch('');
 
@@ -158,7 +158,7 @@ export const customerSchema = z
 export type TenantCustomer = z.infer<typeof customerSchema>;
 
 /** The server leaves the list out while nobody has ordered. */
-export const customersSchema = z.object({ customers: listAnswer(customerSchema).default([]) });
+export const customersSchema = z.object({ customers: optionalList(customerSchema) });
 
 /** The roles that the server allows to create stores. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {

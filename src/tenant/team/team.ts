@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { everyText, flag, optionalText } from '@/core/fields';
-import { listAnswer } from '@/core/listOf';
+import { optionalList } from '@/core/listOf';
 import { finds } from '@/ui/input/finds';
 import { type TenantPermission, type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
@@ -32,7 +32,7 @@ const member = z.object({
 export type TenantMember = z.infer<typeof member>;
 
 export const teamSchema = z.object({
-  users: listAnswer(member).default([]),
+  users: optionalList(member),
   /** Counters by the server, in the order in which they are shown. */
   summary: z.record(z.string(), z.number()).catch({}),
 });

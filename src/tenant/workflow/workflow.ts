@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
-import { listAnswer } from '@/core/listOf';
+import { optionalList } from '@/core/listOf';
 
 /** A status change of an order, with the roles that may make it. */
 const transition = z.object({
@@ -16,7 +16,7 @@ const transition = z.object({
 export type TenantWorkflowTransition = z.infer<typeof transition>;
 
 export const workflowSchema = z
-  .object({ transitions: listAnswer(transition).default([]) })
+  .object({ transitions: optionalList(transition) })
   .transform(({ transitions }) => transitions);
 
 /** Whether this is the step in which the operator's team assigns a driver to an order. */
