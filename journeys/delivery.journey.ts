@@ -112,8 +112,6 @@ export const journeys: Journeys = {
     await sign(phone);
     await submit(phone);
 
-    await phone.openTab('Picked Up, 1');
-    await phone.press('Continue Mission');
     await phone.press(/^Confirm delivery/);
     await phone.sees('Customer signature');
     assert.equal(await phone.page.getByText('Proof is ready to review and submit.').count(), 0);

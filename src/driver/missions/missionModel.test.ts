@@ -136,6 +136,10 @@ test('a driver with a mission sees only orders that the operator has assigned, o
   expect(driverWorkspace(freeAgain)).toMatchObject({ busy: false, available: [{ id: 'given' }, { id: 'open' }] });
   expect(driverOrderFilters(freeAgain).pickedUp).toMatchObject([{ id: 'carried' }]);
 
+  const onTheWay = { ...carried, id: 'on the way', status: 'ON_THE_WAY' };
+  const both = read({ assignedOrders: [handedOver, onTheWay] });
+  expect(ids(driverOrderFilters(both).pickedUp)).toEqual(['on the way', 'carried']);
+
   // An empty list of missions is an answer: the assigned orders beside it are not the driver's work.
   expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
 });

@@ -241,7 +241,8 @@ export function driverOrderFilters(feed: MissionFeed | undefined) {
   return {
     available,
     active: inStage(active, 'active'),
-    pickedUp: inStage(own, 'pickedUp'),
+    // What the driver still carries comes first.
+    pickedUp: inStage(own, 'pickedUp').sort((one, other) => Number(isHandedOver(one)) - Number(isHandedOver(other))),
     completed: inStage(own, 'completed'),
     rejected: feed?.rejectedOrders ?? [],
   };

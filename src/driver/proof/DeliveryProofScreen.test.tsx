@@ -5,6 +5,7 @@ import { files } from '@/platform/files';
 import { camera, writeJpeg } from '@/platform/images';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { offer } from '../../../sandbox/driver/missions';
 import { take } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -41,7 +42,11 @@ async function open() {
 }
 
 async function start({ id } = order) {
-  const screens = { '(driver)/delivery-proof': DeliveryProofScreen, '(driver)/missions': place('missions') };
+  const screens = {
+    '(driver)/delivery-proof': DeliveryProofScreen,
+    '(driver)/missions/index': place('missions'),
+    '(driver)/missions/[id]': place('the mission'),
+  };
   await renderRoutes(screens, { initialUrl: `/delivery-proof?orderId=${id}` });
 }
 
@@ -58,6 +63,13 @@ async function press(name: string) {
 async function submit() {
   await press('Submit proof');
   await press('Submit proof');
+}
+
+/** An order of another store that no driver has taken. */
+function another(): Order {
+  const other = world.orders.find((one) => statusOf(one) === 'READY');
+  if (!other) throw new Error('The market has no second order.');
+  return other;
 }
 
 const sent = (end: string) => world.received.filter(({ path }) => path === `/api/driver/orders/${order.id}/${end}`);
@@ -119,8 +131,7 @@ test('a photo that is not sent yet outlasts the end of the app, for its order an
     await screen.unmount();
     await start(one);
   };
-  const other = world.orders.find((one) => statusOf(one) === 'READY');
-  if (!other) throw new Error('The market has no second order.');
+  const other = another();
   other.driverId = order.driverId;
   await open();
   await press('Take a photo');
@@ -225,17 +236,38 @@ test('a photo taken where the order could not be read can be sent once it is', a
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
+test('at a door with the orders of two stores, the driver returns to the mission until both are handed over', async () => {
+  const other = another();
+  const driver = world.drivers.find(({ id }) => id === order.driverId);
+  if (!driver) throw new Error('Nobody brings the order.');
+  offer(world, [order, other]);
+  take(world, [other], driver);
+  for (const status of ['PICKED_UP', 'ON_THE_WAY'] as const) move(world, other, status, 'DRIVER');
+  await open();
+  for (const [one, next] of [
+    [order, 'the mission'],
+    [other, 'missions'],
+  ] as const) {
+    await screen.unmount();
+    await start(one);
+    await press('Take a photo');
+    await submit();
+    expect(screen.getByText(next)).toBeTruthy();
+  }
+});
+
+async function draw(points: number, from = 0) {
+  const paper = screen.getByTestId('signature');
+  const at = (x: number) => ({ nativeEvent: { locationX: from + x, locationY: 20 + x / 2 } });
+  await fireEvent(paper, 'responderGrant', at(0));
+  for (let x = 1; x < points; x += 1) await fireEvent(paper, 'responderMove', at(x));
+  await fireEvent(paper, 'responderRelease', at(points));
+}
+
 test('the customer signs: a slip of the finger is no signature', async () => {
   jest.mocked(captureDrawing).mockResolvedValue('file:///signature.png');
   await open();
   await press('Customer signature');
-  const draw = async (points: number) => {
-    const paper = screen.getByTestId('signature');
-    const at = (x: number) => ({ nativeEvent: { locationX: x, locationY: 20 } });
-    await fireEvent(paper, 'responderGrant', at(0));
-    for (let x = 1; x < points; x += 1) await fireEvent(paper, 'responderMove', at(x));
-    await fireEvent(paper, 'responderRelease', at(points));
-  };
   await draw(7);
   await press('Confirm signature');
   expect(screen.getByText('Add a clear signature stroke before confirming.')).toBeTruthy();

@@ -5,9 +5,11 @@ import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { leaveScreen } from '@/ui/openScreen';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../driver.copy';
+import { nextMissionDestination } from '../missions/missionModel';
 import { useDriverMission, useDriverMissionTransition } from '../missions.queries';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { lighterProof, type RecordedProof, useUploadProof } from './deliveryProof.queries';
@@ -57,7 +59,12 @@ export function useDeliveryProof(orderId: string) {
     haptics.success();
     premiumToast(copy.stored);
     // The driver may have opened another mission meanwhile.
-    if (isStillHere()) router.replace('/(driver)/missions');
+    if (!isStillHere()) return;
+    // The customer also gets the orders of other stores, and pays for each of them.
+    const others = (order?.navigation?.stops ?? []).filter(({ id }) => id !== orderId);
+    const next = nextMissionDestination(others);
+    if (next === null) router.replace('/(driver)/missions');
+    else leaveScreen({ pathname: '/(driver)/missions/[id]', params: { id: orderId } });
   });
 
   function confirmSubmit() {
