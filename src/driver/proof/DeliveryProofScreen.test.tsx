@@ -264,6 +264,38 @@ async function draw(points: number, from = 0) {
   await fireEvent(paper, 'responderRelease', at(points));
 }
 
+test('a signature stays whole when the phone is turned, as large as it fits', async () => {
+  const turn = (width: number, height: number) =>
+    fireEvent(screen.getByTestId('signature'), 'layout', { nativeEvent: { layout: { x: 16, y: 80, width, height } } });
+  /** From where to where the ink goes, across and down. */
+  const ink = () => {
+    const paths = screen.container.queryAll(({ props }) => 'd' in props).map(({ props }) => String(props.d));
+    const places =
+      paths
+        .join(' ')
+        .match(/[\d.-]+/g)
+        ?.map(Number) ?? [];
+    const along = (axis: number) => places.filter((_, index) => index % 2 === axis);
+    return [along(0), along(1)].map((all) => `${Math.min(...all)}-${Math.max(...all)}`).join(', ');
+  };
+  await open();
+  await press('Customer signature');
+  await turn(700, 130);
+  await draw(201, 450);
+  expect(ink()).toBe('450-650, 20-120');
+  await turn(326, 240);
+  expect(ink()).toBe('118-318, 20-120');
+  await turn(108, 240);
+  expect(ink()).toBe('4-104, 16-66');
+  await turn(700, 130);
+  expect(ink()).toBe('450-650, 20-120');
+
+  // What is added on the turned paper lies where the finger is.
+  await turn(326, 240);
+  await draw(3, 10);
+  expect(ink()).toBe('10-318, 20-120');
+});
+
 test('the customer signs: a slip of the finger is no signature', async () => {
   jest.mocked(captureDrawing).mockResolvedValue('file:///signature.png');
   await open();

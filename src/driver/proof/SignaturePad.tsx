@@ -1,4 +1,4 @@
-import { type ComponentRef, type RefObject, useRef } from 'react';
+import { type ComponentRef, type RefObject, useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { captureDrawing, drawingGround } from '@/platform/drawing';
@@ -11,7 +11,16 @@ import { leftToRight } from '@/ui/locale/locale';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { driverPortalLabel } from '../driver.copy';
 import { deliveryProofCopy } from './deliveryProof.copy';
-import { beginStroke, continueStroke, endStroke, isSigned, noSignature, pathFrom, type Signature } from './signature';
+import {
+  beginStroke,
+  continueStroke,
+  endStroke,
+  isSigned,
+  noSignature,
+  onPaper,
+  pathFrom,
+  type Signature,
+} from './signature';
 
 type SignaturePadProps = {
   visible: boolean;
@@ -64,7 +73,9 @@ type SignaturePaperProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
 /**
  * The surface to sign on. It is white and runs from left to right in every theme and language, like the picture of it.
  */
-function SignaturePaper({ ref, label, signature: { strokes, current }, onDraw }: SignaturePaperProps) {
+function SignaturePaper({ ref, label, signature, onDraw }: SignaturePaperProps) {
+  const [paper, setPaper] = useState(signature.paper);
+  const { strokes, current } = onPaper(signature, paper);
   const at = ({ nativeEvent }: GestureResponderEvent) => ({ x: nativeEvent.locationX, y: nativeEvent.locationY });
   const end = () => onDraw(endStroke);
   return (
@@ -74,15 +85,16 @@ function SignaturePaper({ ref, label, signature: { strokes, current }, onDraw }:
       testID="signature"
       aria-label={label}
       style={[styles.ground, leftToRight, drawingGround]}
+      onLayout={({ nativeEvent }) => setPaper(nativeEvent.layout)}
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
       onResponderGrant={(event) => {
         const point = at(event);
-        onDraw((signature) => beginStroke(signature, point));
+        onDraw((last) => beginStroke(last, point, paper));
       }}
       onResponderMove={(event) => {
         const point = at(event);
-        onDraw((signature) => continueStroke(signature, point));
+        onDraw((last) => continueStroke(last, point));
       }}
       onResponderTerminationRequest={() => false}
       onResponderRelease={end}
