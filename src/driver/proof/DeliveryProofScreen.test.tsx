@@ -236,6 +236,21 @@ test('a photo taken where the order could not be read can be sent once it is', a
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
+test('once a photo was too large, the next one is made smaller before it appears', async () => {
+  const other = another();
+  other.driverId = order.driverId;
+  await open();
+  await press('Take a photo');
+  planFault(world, { path: `/api/driver/orders/${order.id}/proof`, kind: 'refuse', status: 413 });
+  await submit();
+  await screen.unmount();
+  await start(other);
+  jest.mocked(writeJpeg).mockClear();
+  await press('Take a photo');
+  expect(writeJpeg).toHaveBeenCalledWith('file:///photo.jpg', expect.objectContaining({ size: expect.anything() }));
+  expect(screen.getByLabelText('Proof of delivery').props.source).toMatchObject([{ uri: 'file:///small.jpg' }]);
+});
+
 test('at a door with the orders of two stores, the driver returns to the mission until both are handed over', async () => {
   const other = another();
   const driver = world.drivers.find(({ id }) => id === order.driverId);

@@ -3,6 +3,7 @@ import type { DeliveryProof } from '@/business/drivers/drivers.api';
 import { hasStatus } from '@/core/apiError';
 import { readTwice } from '@/core/runCommand';
 import { writeJpeg } from '@/platform/images';
+import { discardFile } from '@/platform/temporaryFiles';
 import { useCommand } from '@/ui/commands/useCommand';
 
 export type RecordedProof = Required<DeliveryProof> & {
@@ -45,13 +46,28 @@ export function useUploadProof(orderId: string) {
 const FIRST_WIDTH = 1280;
 const LEAST_WIDTH = 640;
 
+/** The width to which the last photo that was too large has been reduced. */
+let lastWidth: number | undefined;
+
 /**
  * A smaller copy of a photo that is too large for the server or for the signal. A copy that is still too large gets
  * smaller with each call.
  */
 export async function lighterProof(proof: RecordedProof): Promise<RecordedProof> {
   if (proof.kind !== 'delivery-photo') return proof;
-  const width = proof.width ? Math.max(LEAST_WIDTH, Math.round(proof.width * 0.6)) : FIRST_WIDTH;
-  const { uri } = await writeJpeg(proof.uri, { quality: 0.6, size: { width } });
-  return { ...proof, uri, fileType: 'image/jpeg', width };
+  lastWidth = proof.width ? Math.max(LEAST_WIDTH, Math.round(proof.width * 0.6)) : FIRST_WIDTH;
+  return withWidth(proof, lastWidth);
+}
+
+/** A new photo in the size of the last one that was too large, so that it does not fail first, too. */
+export async function asLightAsLast(photo: RecordedProof): Promise<RecordedProof> {
+  if (!lastWidth) return photo;
+  const lighter = await withWidth(photo, lastWidth).catch(() => photo);
+  if (lighter !== photo) await discardFile(photo.uri);
+  return lighter;
+}
+
+async function withWidth(photo: RecordedProof, width: number): Promise<RecordedProof> {
+  const { uri } = await writeJpeg(photo.uri, { quality: 0.6, size: { width } });
+  return { ...photo, uri, fileType: 'image/jpeg', width };
 }

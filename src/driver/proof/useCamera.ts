@@ -6,7 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { driverPortalLabel } from '../driver.copy';
 import { useDriverUser } from '../driver.queries';
 import { cameraPermissionCopy, deliveryProofCopy } from './deliveryProof.copy';
-import type { RecordedProof } from './deliveryProof.queries';
+import { asLightAsLast, type RecordedProof } from './deliveryProof.queries';
 
 /** JPEG quality: small enough for a weak signal, while a name on a doorbell can still be read. */
 const QUALITY = 0.72;
@@ -43,7 +43,7 @@ export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => vo
       return tellCameraRefused(language, driverPortalLabel(language, 'cameraDenied'));
     }
     const photo = await camera.takePhoto(QUALITY, purpose);
-    if (photo) onPhoto(proofOf(photo));
+    if (photo) onPhoto(await asLightAsLast(proofOf(photo)));
   }
 
   /** Tells the driver when the camera does not open, whichever step fails. */
