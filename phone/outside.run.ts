@@ -205,7 +205,7 @@ export const runs: Runs = {
     assert.equal(statusOf(order), 'PICKED_UP');
   },
 
-  'a photo that proves a delivery is still there after Android has closed the app, also behind the camera': async (
+  'a photo that proves a delivery is there after the app was closed, also behind the camera or a question': async (
     phone,
   ) => {
     const { world } = phone.server;
@@ -214,6 +214,11 @@ export const runs: Runs = {
     order.driverAcceptedAt = world.clock.text();
     for (const status of ['PICKED_UP', 'ON_THE_WAY'] as const) move(world, order, status, 'DRIVER');
     await startSignedIn(phone, 'driver');
+    await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
+    phone.device.reply = 'close';
+    await phone.press('التقاط صورة');
+    await phone.press('متابعة');
+    await phone.loseScreen();
     await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
     phone.device.reply = 'back';
     await phone.press('التقاط صورة');

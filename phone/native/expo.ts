@@ -62,9 +62,15 @@ type Outside = {
 export function expoModules({ device, receive, cover }: Outside): Answers {
   const { permissions } = device;
   let isCameraOpen = false;
-  const ask = (...asked: Permission[]) => cover(() => permissions.ask(device.reply, ...asked));
-  const asking = (permission: Permission) => () => {
-    ask(permission);
+  let isAnswerLost = false;
+  const ask = async (...asked: Permission[]) => {
+    isAnswerLost ||= device.reply === 'close';
+    // The package asks one question after the other, and waits for the answer to the last one.
+    if (isAnswerLost) await new Promise(() => undefined);
+    cover(() => permissions.ask(device.reply, ...asked));
+  };
+  const asking = (permission: Permission) => async () => {
+    await ask(permission);
     return permissions.read(permission);
   };
 
@@ -125,8 +131,8 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
     ExponentImagePicker: {
       getCameraPermissionsAsync: () => permissions.read(CAMERA),
       requestCameraPermissionsAsync: asking(CAMERA),
-      launchCameraAsync: () => {
-        ask(CAMERA);
+      launchCameraAsync: async () => {
+        await ask(CAMERA);
         if (!permissions.allowed.has(CAMERA)) throw new NativeError('ERR_USER_REJECTED_PERMISSIONS');
         return cover(() => {
           // The package waits for a camera whose answer was lost, and opens no other one.
@@ -147,8 +153,8 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
     ExpoNetwork: { getNetworkStateAsync: () => ({ isConnected: true, isInternetReachable: true, type: 'WIFI' }) },
     ExpoLocation: {
       getForegroundPermissionsAsync: positionPermission,
-      requestForegroundPermissionsAsync: () => {
-        ask(...POSITION);
+      requestForegroundPermissionsAsync: async () => {
+        await ask(...POSITION);
         return positionPermission();
       },
       getBackgroundPermissionsAsync: () => permissions.read(BACKGROUND),
@@ -175,8 +181,8 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
     },
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync: notificationPermission,
-      requestPermissionsAsync: () => {
-        ask(NOTIFICATIONS);
+      requestPermissionsAsync: async () => {
+        await ask(NOTIFICATIONS);
         return notificationPermission();
       },
     },

@@ -1,5 +1,8 @@
-/** What the owner of a phone answers when Android asks. `approximate` and `while in use` allow less than was asked for. */
-export type Reply = 'allow' | 'refuse' | 'back' | 'approximate' | 'while in use';
+/**
+ * What the owner of a phone answers when Android asks. `approximate` and `while in use` allow less than was asked for.
+ * With `close`, the app is closed and the question with it.
+ */
+export type Reply = 'allow' | 'refuse' | 'back' | 'approximate' | 'while in use' | 'close';
 
 export type Permission =
   'POST_NOTIFICATIONS' | 'CAMERA' | 'ACCESS_COARSE_LOCATION' | 'ACCESS_FINE_LOCATION' | 'ACCESS_BACKGROUND_LOCATION';

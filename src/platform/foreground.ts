@@ -61,6 +61,9 @@ export const foreground = {
     }
   },
 
+  /** Whether a system screen that the app has opened has not given its answer yet. */
+  isBehindSystemScreen: (): boolean => openSystemScreens > 0,
+
   /** Opens another app or the settings. Resolves when the user is back, or after the given time. */
   untilBackFrom(leave: () => Promise<unknown>, longestMs: number): Promise<void> {
     return new Promise((resolve) => {

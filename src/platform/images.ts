@@ -18,18 +18,6 @@ const OPEN_CAMERA = 'open-camera';
 /** The folder of the cache in which the package leaves its pictures. */
 const PICTURES = 'ImagePicker';
 
-/** Whether the camera or the gallery is open. */
-let isOpen = false;
-
-async function duringPicker<Result>(open: () => Promise<Result>): Promise<Result> {
-  isOpen = true;
-  try {
-    return await foreground.duringSystemScreen(open);
-  } finally {
-    isOpen = false;
-  }
-}
-
 async function findOpenCamera(): Promise<{ purpose: string; since: number } | null> {
   return JSON.parse((await storage.read(OPEN_CAMERA)) ?? 'null');
 }
@@ -50,7 +38,7 @@ export async function pickImages({ several, square }: PickOptions = {}): Promise
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   // The pictures are copied to where a photo of the camera would be looked for.
   await storage.remove(OPEN_CAMERA).catch(() => undefined);
-  const { assets } = await duringPicker(() =>
+  const { assets } = await foreground.duringSystemScreen(() =>
     launchImageLibraryAsync({
       mediaTypes: 'images',
       // With less, Android makes a JPEG of a WebP picture, in which a transparent logo lies on black.
@@ -103,7 +91,7 @@ export const camera = {
   async takePhoto(quality: number, purpose: string): Promise<PickedImage | undefined> {
     const { launchCameraAsync } = await import('expo-image-picker');
     await storage.write(OPEN_CAMERA, JSON.stringify({ purpose, since: Date.now() })).catch(() => undefined);
-    const { assets } = await duringPicker(() =>
+    const { assets } = await foreground.duringSystemScreen(() =>
       launchCameraAsync({ mediaTypes: 'images', quality, base64: false, exif: false }),
     );
     await storage.remove(OPEN_CAMERA).catch(() => undefined);
@@ -125,16 +113,18 @@ export const camera = {
   },
 
   /**
-   * To be called when the app draws its first screen. Android may have ended only the last one, behind the camera, as a
-   * driver's shift keeps the app itself running. The package still waits for that camera then, and takes every other
-   * photo as cancelled until the app starts anew.
+   * To be called when the app draws its first screen. Android may have ended only the last one, behind the camera or one
+   * of its questions, as a driver's shift keeps the app itself running. The answer is lost then, but the packages still
+   * wait for it: until the app starts anew, every other photo counts as cancelled, and no other question is asked.
+   * `mayRestart` resolves once nothing is under way that must not be interrupted.
    */
-  async restartIfLost(): Promise<void> {
-    if (!isOpen) return;
+  async restartIfLost(mayRestart: () => Promise<void>): Promise<void> {
+    if (!foreground.isBehindSystemScreen()) return;
     const opened = await findOpenCamera();
     const uri = opened && (await files.newestInCache(PICTURES, opened.since));
     // The package deletes its own file when it ends.
     if (uri) await files.copyToCache(uri, `${PICTURES}/${randomUuid()}.jpeg`);
+    await mayRestart();
     await restartApp();
   },
 };

@@ -1,7 +1,9 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { lazy, type PropsWithChildren, Suspense, useEffect } from 'react';
+import { lazy, type PropsWithChildren, Suspense, useEffect, useState } from 'react';
 import { AuthProvider, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
+import { sessionRenewalsOver } from '@/core/session/sessionCalls';
+import { foreground } from '@/platform/foreground';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { whenIdle } from '@/platform/whenIdle';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
@@ -34,20 +36,12 @@ function removeOldFiles(): void {
     .catch(() => undefined);
 }
 
-function restartForCamera(): void {
-  whenIdle()
-    .then(() => import('@/platform/images'))
-    .then(({ camera }) => camera.restartIfLost())
-    .catch(() => undefined);
-}
-
 /**
  * All providers of the app, from the outside in. Each may use those around it, and the current route. The parts of the
  * app that must not import each other are connected here.
  */
 export function AppProviders() {
   useEffect(removeOldFiles, []);
-  useEffect(restartForCamera, []);
   return (
     <ErrorBoundary>
       <QueryClientProvider client={queryClient}>
@@ -61,6 +55,7 @@ export function AppProviders() {
                       <HomeReads />
                       <RootLayoutNav />
                       <PermissionGate />
+                      <LostAnswer />
                     </CartProvider>
                   </SessionProvider>
                 </AppReleaseGate>
@@ -110,4 +105,21 @@ function PermissionGate() {
       </Suspense>
     )
   );
+}
+
+/**
+ * Starts the app anew when it comes back without the answer of a camera or question that it had opened. The session is
+ * checked first: a restart meanwhile could lose its new token, and the user would have to sign in again.
+ */
+function LostAnswer() {
+  const { isLoading } = useAuth();
+  const [isMissing] = useState(foreground.isBehindSystemScreen);
+  useEffect(() => {
+    if (!isMissing || isLoading) return;
+    whenIdle()
+      .then(() => import('@/platform/images'))
+      .then(({ camera }) => camera.restartIfLost(sessionRenewalsOver))
+      .catch(() => undefined);
+  }, [isMissing, isLoading]);
+  return null;
 }

@@ -4,10 +4,11 @@ import { renderRouter } from 'expo-router/testing-library';
 import { I18nManager } from 'react-native';
 import type { MobileRole } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
+import { foreground } from '@/platform/foreground';
 import { restartApp } from '@/platform/restartApp';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 
 jest.mock('@/platform/restartApp', () => ({ restartApp: jest.fn(() => new Promise(() => undefined)) }));
@@ -82,6 +83,19 @@ test('a phone with the wrong text direction restarts the app behind its first la
   I18nManager.isRTL = false;
   await startApp('nobody', 'customer', 500);
   expect(restartApp).toHaveBeenCalledTimes(1);
+});
+
+test('an app that has come back without the answer to its question restarts, but not while the session is renewed', async () => {
+  const { promise: answer, resolve: giveAnswer } = Promise.withResolvers<void>();
+  const asked = foreground.duringSystemScreen(() => answer);
+  const renew = holdBack(world, '/api/auth/refresh');
+  await startApp('driver');
+  expect(restartApp).not.toHaveBeenCalled();
+  renew();
+  await pass(3000);
+  expect(restartApp).toHaveBeenCalledTimes(1);
+  giveAnswer();
+  await asked;
 });
 
 test.each([
