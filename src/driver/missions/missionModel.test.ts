@@ -83,9 +83,15 @@ test.each<[string, object, string]>([
     'unknown',
   ],
   ['not from one that was paid before', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'PAID' }, ''],
+  ['not from one whose money is reserved', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'AUTHORIZED' }, ''],
+  ['from an order in cash, whatever is reserved', { ...byCash, paymentStatus: 'HELD' }, '900 SYP'],
   ['as unknown, when the wallet paid', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, 'unknown'],
   ['not from one that is handed over', { ...byCash, status: HANDED_OVER }, ''],
-  ['as unknown, when the order does not say how it is paid', { ...byCash, paymentMethod: undefined }, 'unknown'],
+  [
+    'as unknown, when the order does not say how it is paid',
+    { ...byCash, paymentMethod: undefined, paymentStatus: 'HELD' },
+    'unknown',
+  ],
 ])('cash is counted %s', (_, order, expected) => {
   const amounts = cashToCollect(mapOrder(order))?.map(({ minor, currency }) => `${minor} ${currency}`);
   expect(amounts?.join(', ') ?? 'unknown').toBe(expected);

@@ -135,7 +135,11 @@ export function cashToCollect(order: Order): Money[] | undefined {
   return known.length === amounts.length ? sumsByCurrency(known).filter(({ minor }) => minor > 0n) : undefined;
 }
 
-const isPaid = ({ paymentStatus }: Order) => paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+/** Whether the customer has paid. Reserved money counts as well, except where the order may be paid in cash. */
+function isPaid({ paymentStatus, paymentMethod = 'COD' }: Order): boolean {
+  const isReserved = paymentStatus === 'HELD' || paymentStatus === 'AUTHORIZED';
+  return paymentStatus === 'PAID' || paymentStatus === 'CAPTURED' || (isReserved && paymentMethod !== 'COD');
+}
 
 /**
  * Whether the wallet has paid, though perhaps for the goods alone. Only a route says whether the delivery fee is due at
