@@ -5,6 +5,7 @@ import { api } from '@/business/adapter';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { OFFER_TIME } from '../../../sandbox/driver/missions';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -17,7 +18,18 @@ const { world } = connectSandbox();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
+/** Tabs, where a screen stays mounted when another opens over it. */
+const Tabs = () => (
+  <WorkspaceTabs
+    tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
+    hiddenRoutes={['offers/[id]', 'missions/[id]']}
+    barHeight={70}
+    spaceBelow={8}
+  />
+);
+
 const screens = {
+  '(driver)/_layout': Tabs,
   '(driver)/index': () => <Text>{useDriverMissions().data?.availableOffers.length} offers</Text>,
   '(driver)/offers/[id]': DriverOfferDetails,
   '(driver)/missions/[id]': place('the mission'),
@@ -91,10 +103,17 @@ test('an offer that is made while the list is being read is waited for, too', as
   expect(screen.getByText('Accept Order')).toBeTruthy();
 });
 
-test('a driver takes the offer that a notification was about', async () => {
+test('a driver takes the offer that a notification was about, and finds it there on the way back', async () => {
   await openOffer();
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await fireEvent.press(screen.getByText('Accept Order'));
   await settle();
   expect(screen.getByText('the mission')).toBeTruthy();
+  // The server gives the accepted mission another id.
+  for (const { mission } of world.orders) if (mission) mission.id = `accepted-${mission.id}`;
+  await act(async () => router.back());
+  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  await settle();
+  expect(screen.queryByText(GONE)).toBeNull();
+  expect(screen.getByText('Continue Mission')).toBeTruthy();
 });

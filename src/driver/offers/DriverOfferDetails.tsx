@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import type { MissionOffer } from '@/business/drivers/mission';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { Card } from '@/ui/controls/Card';
@@ -34,7 +35,9 @@ export function DriverOfferDetails() {
   const feed = useDriverMissions();
   // An offer expires without a new answer of the server, so the screen follows the clock.
   const now = useClock(serverNow, A_SECOND);
-  const mission = feed.data && findMission(feed.data, id);
+  const [offer, setOffer] = useState<MissionOffer>();
+  const mission = feed.data && findMission(feed.data, id, offer?.orderIds);
+  if (mission?.offer && mission.offer !== offer) setOffer(mission.offer);
   const isOpen = mission && (!mission.offer || isOffered(mission, now));
   const latest = useLatest(feed, !isOpen);
   return (
