@@ -127,3 +127,12 @@ test('what was read stays on view when a further page or the list itself cannot 
   await press('Load more');
   expect(screen.getByLabelText('Barada Grill')).toBeTruthy();
 });
+
+test('no stores are missed before the last page is read', async () => {
+  for (const one of world.memberships) if (one.status === 'ACTIVE') one.status = 'REVOKED';
+  await press('Refresh list');
+  await press('My stores');
+  expect(screen.queryByText('No connected stores yet')).toBeNull();
+  await press('Load more');
+  expect(screen.getByText('No connected stores yet')).toBeTruthy();
+});

@@ -85,7 +85,7 @@ export function DriverStoresScreen() {
       <ReadView read={list} failure={failure} loading={<FeatureState loading error={null} empty="" />}>
         {(memberships) => {
           const rows = memberships.filter((membership) => membershipTab(membership) === tab);
-          if (rows.length === 0)
+          if (rows.length === 0 && !list.hasNextPage)
             return <FeatureState loading={false} error={null} empty={noStoresCopy[language][tab]} />;
           return rows.map((row) => <StoreCard key={row.id} membership={row} onOpen={() => setOpened(row)} />);
         }}
