@@ -1,4 +1,4 @@
-import { ApiError, reasonForPeople } from './apiError';
+import { ApiError, beforeSending, reasonForPeople, UnsentError } from './apiError';
 
 const refusal = (details: object) => new ApiError('Please review.', 'VALIDATION', 422, details);
 
@@ -20,4 +20,12 @@ test.each([
   [undefined, null],
 ])('a reason is said in words for people, never in codes: %s', (words, error) => {
   expect(reasonForPeople(error, 'en')).toBe(words);
+});
+
+test('a command that needs a read first is not sent when the read has taken all night', async () => {
+  const clock = jest.spyOn(Date, 'now');
+  const overnight = async () => clock.mockReturnValue(Date.now() + 8 * 60 * 60_000);
+  const outcome = await beforeSending(Promise.resolve().then(overnight)).catch((error) => error);
+  clock.mockRestore();
+  expect(outcome).toBeInstanceOf(UnsentError);
 });

@@ -34,12 +34,24 @@ export class ApiError extends Error {
  */
 export class UnsentError extends ApiError {}
 
-/** Wraps a read that a command needs before it is sent. If the read fails, the command counts as not sent. */
+/**
+ * Whether a press was so long ago that nobody expects its change any more. A phone that was put away on a dead line goes
+ * on hours later where it had stopped.
+ */
+export const isLongAgo = (press: number): boolean => Date.now() - press > 10 * 60_000;
+
+/**
+ * Wraps a read that a command needs before it is sent. If the read fails, or takes until nobody expects the command any
+ * more, the command counts as not sent.
+ */
 export async function beforeSending<Result>(look: Promise<Result>): Promise<Result> {
-  return look.catch((error: unknown) => {
+  const pressedAt = Date.now();
+  const known = await look.catch((error: unknown) => {
     if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') throw error;
     throw new UnsentError(error.message, error.code, error.status, error.details);
   });
+  if (isLongAgo(pressedAt)) throw new UnsentError('', 'TIMEOUT');
+  return known;
 }
 
 /**

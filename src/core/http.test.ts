@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { isAnswerMissing } from './apiError';
+import { isAnswerMissing, UnsentError } from './apiError';
 import { http } from './http';
 import { listOf } from './listOf';
 import { DEVID } from './market';
@@ -240,5 +240,22 @@ describe('a call whose token the server refuses', () => {
     renew.mockImplementation(async () => noteNewToken({ ...session, accessToken: 'new-token' }));
     await expect(placeOrder()).resolves.toEqual({ ok: true });
     expect(transport).toHaveBeenCalledTimes(3);
+  });
+
+  test.each([
+    ['a change that has not gone out yet', 'POST', '2020-01-01T00:00:00Z', 0],
+    ['a change that was refused at night', 'POST', '2030-01-01T00:00:00Z', 1],
+    ['a read', 'GET', '2020-01-01T00:00:00Z', 1],
+  ])('gets a new one only in the morning: %s', async (_, method, accessTokenExpiresAt, requests) => {
+    const tired = { ...session, id: `${method} ${requests}`, accessTokenExpiresAt };
+    const clock = jest.spyOn(Date, 'now');
+    renew.mockImplementation(async () => {
+      clock.mockReturnValue(Date.now() + 8 * 60 * 60_000);
+      noteNewToken({ ...session, id: tired.id, accessToken: 'new-token' });
+    });
+    const outcome = await http({ method, path: '/api/orders', session: tired, answer }).catch((error) => error);
+    clock.mockRestore();
+    expect(outcome instanceof UnsentError).toBe(method === 'POST');
+    expect(transport).toHaveBeenCalledTimes(requests);
   });
 });

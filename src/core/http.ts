@@ -1,6 +1,6 @@
 import { type FormBody, formBody } from '@/platform/formBody';
 import { type AnswerSchema, isKnown, readBody, readOnce, tellDeveloper } from './answers';
-import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
+import { ApiError, apiErrorForStatus, hasStatus, isLongAgo, safeStatusMessage, UnsentError } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
 import { resolveApiBaseUrl } from './environment';
 import { assertDevidPaymentRequest, type Language } from './market';
@@ -84,18 +84,24 @@ const SIGN_OUT = '/api/auth/logout';
 const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', SIGN_OUT];
 
 async function send(exchange: Exchange): Promise<unknown> {
-  const { call, path } = exchange;
+  const { call, path, method } = exchange;
   if (!call.session || SESSION_CALLS.includes(path)) return withinTime(exchange);
+  const askedAt = Date.now();
+  const sendInTime = () => {
+    // On a dead line, the new token may have come only in the morning.
+    if (method === 'GET' || !isLongAgo(askedAt)) return withinTime(exchange);
+    throw new UnsentError(safeStatusMessage(408, resolveErrorLocale(call)), 'TIMEOUT');
+  };
   await renewBeforeCall(call.session);
   const session = withLatestToken(call.session);
   try {
-    return await withinTime(exchange);
+    return await sendInTime();
   } catch (error) {
     // The server has not done what it has refused, so the call may go out once more.
     const mayBeOutdated = hasStatus(error, 401) && !isAboutSession(session, path);
     if (!mayBeOutdated || !(await renewAfterRefusal(session))) throw error;
   }
-  return withinTime(exchange);
+  return sendInTime();
 }
 
 async function withinTime(exchange: Exchange): Promise<unknown> {

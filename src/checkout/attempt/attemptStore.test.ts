@@ -142,6 +142,24 @@ test.each([
 });
 
 test.each([
+  ['COD', 1, 'pending'],
+  // The second request of a wallet order places none: it only closes the first.
+  ['SHAM_CASH', 2, 'closed'],
+] as const)('last night, the answer to a %s order was lost: it goes out %i times', async (method, times, state) => {
+  const { sent, send } = server(noAnswer, method === 'COD' ? placed : closure);
+  const clock = jest.spyOn(Date, 'now');
+  const overnight = async (body: CheckoutConfirmBody) => {
+    clock.mockReturnValue(Date.now() + 8 * 60 * 60_000);
+    return send(body);
+  };
+  const outcome = await result(store.dispatch(attemptBy(method), { isCurrent, send: overnight }));
+  clock.mockRestore();
+  expect(outcome).toBe(noAnswer);
+  expect(sent).toHaveLength(times);
+  expect(await store.read(owner)).toMatchObject({ state });
+});
+
+test.each([
   ['that the second request has created nothing new', { success: true, idempotentReplay: true, orderId: 'o1' }],
   ['which orders belong together', { ...placed, orderId: null, orderGroup: { id: 'g1', orderIds: ['o1', 'o2'] } }],
 ])('an answer that only says %s confirms the order', async (_, answer) => {

@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/apiError';
+import { ApiError, isLongAgo } from '@/core/apiError';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { storage as deviceStorage, type TextStorage } from '@/platform/storage';
 import type { CheckoutConfirmBody, CheckoutConfirmResult } from '../confirmation';
@@ -217,11 +217,15 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return { response, attempt: await noteAnswer(paid, response) };
   }
 
-  /** Sends the confirmation, and a second time if the answer is lost or leaves the outcome open. */
+  /**
+   * Sends the confirmation, and a second time if the answer is lost or leaves the outcome open. Last night's dinner is not
+   * ordered in the morning, when the phone is taken up again: whoever pays in cash is told that no answer came.
+   */
   async function sendAndSettle(
     attempt: CheckoutAttempt,
     { send, isCurrent }: CheckoutDispatchOptions,
   ): Promise<CheckoutOutcome> {
+    const pressedAt = Date.now();
     let reason: unknown;
     const response = await send(attempt.request).catch((error: unknown) => {
       reason = error;
@@ -237,7 +241,8 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
       await discard(attempt);
       throw reason;
     }
-    if (!isCurrent()) throw reason;
+    const isTooLate = attempt.request.methodId === 'COD' && isLongAgo(pressedAt);
+    if (!isCurrent() || isTooLate) throw reason;
 
     const settled = await recover(attempt, send);
     // There is no order, so the customer is told why the first try failed.
