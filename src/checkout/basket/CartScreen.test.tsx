@@ -138,11 +138,21 @@ test('what stood in the way is no longer named once it has been taken out, howev
   expect(screen.queryByText('This order cannot be placed now')).toBeNull();
 });
 
-test('a price that the server completes only with the address is no obstacle', async () => {
+const OUT_OF_REACH = { available: false, unavailableReason: 'OUT_OF_DELIVERY_RANGE' };
+
+test.each([
+  ['completes only with the address', { checkoutAvailable: true }, false],
+  ['completes only with the address, as the order', { checkoutAvailable: false, reason: 'ADDRESS_REQUIRED' }, false],
+  ['cannot complete for her address', { checkoutAvailable: false, deliveryAddress: { id: 'layla-home' } }, true],
+  ['cannot complete for a dish that does not go there', { checkoutAvailable: false, items: [OUT_OF_REACH] }, true],
+])('whether the basket leads to the address, for a price that the server %s', async (_, answer, isBlamed) => {
   add('store-yasmin');
-  const body = { checkoutAvailable: true, pricing: { subtotal: 500, pricingComplete: false } };
+  const body = { pricing: { subtotal: 500, pricingComplete: false }, ...answer };
   planFault(world, { path: '/api/customer/checkout/quote', kind: 'refuse', status: 200, next: 9, body });
   await open();
-  expect(screen.getByText(/^Remaining amounts are calculated/)).toBeTruthy();
-  expect(screen.queryByText('This order cannot be placed now')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Edit delivery address' }) !== null).toBe(isBlamed);
+  expect(screen.queryByText(/^Remaining amounts are calculated/) !== null).toBe(!isBlamed);
+  for (const obstacle of ['This order cannot be placed now', /Not available now/]) {
+    expect(screen.queryByText(obstacle)).toBeNull();
+  }
 });

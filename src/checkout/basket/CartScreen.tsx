@@ -44,9 +44,11 @@ export function CartScreen() {
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
   const isPricedAnew = isPricing && !isQuoted;
+  const { checkoutAvailable, deliveryAddress, reason, items: quoted = [] } = quote.data ?? {};
+  // This quote names no address, so a server may leave the price incomplete, and refuse the order for that alone.
+  const waitsForAddress = !deliveryAddress && !reason && quoted.every(({ available }) => available);
   const read = {
-    // This quote names no address, so a part of the price may still be missing where nothing stands in the way.
-    data: quote.data?.checkoutAvailable ? undefined : quote.data,
+    data: checkoutAvailable || waitsForAddress ? undefined : quote.data,
     // On a dead line, the last price still tells the total. The server's refusal is news.
     error: isQuoted ? refusalOf(quote) : quote.error,
   };

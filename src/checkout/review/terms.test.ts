@@ -57,7 +57,10 @@ test.each([
         checkoutAvailable: false,
         reason: 'CART_ITEM_UNAVAILABLE',
         pricing: { pricingComplete: false },
-        items: [{ productName: 'Kebab', available: false }, { productName: 'Hummus' }],
+        items: [
+          { productName: 'Kebab', available: false, unavailableReason: 'OUT_OF_STOCK' },
+          { productName: 'Hummus' },
+        ],
       }),
     },
     /^Not available now: \W*Kebab\W*$/,

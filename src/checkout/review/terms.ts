@@ -113,6 +113,9 @@ export type Obstacle = {
   isAboutPayment?: boolean;
 };
 
+/** Part of the codes for a dish that is there, but is not delivered to the address, such as OUT_OF_DELIVERY_RANGE. */
+const OUT_OF_REACH = /DELIVER|RANGE|COVERAGE|ZONE|AREA|ADDRESS/;
+
 /**
  * What the quote says against placing the order. Undefined if nothing does. Without a method it is about the basket alone,
  * for which there may be another way to pay.
@@ -124,7 +127,12 @@ export function obstacleTo(
 ): Obstacle | undefined {
   const { reason, checkoutAvailable, pricing, paymentMethods, shamCash, items } = quote;
   // A server that only has a code for the reason may not price the delivery of such a basket either.
-  const soldOut = items.filter(({ available }) => !available).map(({ productName }) => inOwnDirection(productName));
+  const soldOut = items
+    .filter(({ available, unavailableReason }) => {
+      const isOutOfReach = !pricing.deliveryFee && OUT_OF_REACH.test(unavailableReason ?? '');
+      return !available && !isOutOfReach;
+    })
+    .map(({ productName }) => inOwnDirection(productName));
   if (!checkoutAvailable && !reason && soldOut.length > 0) {
     return { reason: `${reviewCopy[language].soldOut}: ${localeList([...new Set(soldOut)], language)}` };
   }
