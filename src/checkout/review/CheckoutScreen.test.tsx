@@ -31,6 +31,7 @@ const QUOTE = '/api/customer/checkout/quote';
 const BY_WALLET = '/checkout?paymentMethod=SHAM_CASH';
 const PLACE = 'Place cash-on-delivery order';
 const NOT_NOW = 'This order cannot be placed now';
+const NOT_COMING = 'Your previous order will not be delivered.';
 const RECORD = 'nolto:checkout-attempt:v1:["customer-layla",null]';
 
 let world: World;
@@ -725,6 +726,8 @@ test.each([
   world.faults.length = 0;
   await press('Refresh payment status');
   expect(screen.queryByText('Order confirmed') !== null).toBe(goesOn);
+  expect(screen.queryByText(NOT_COMING) !== null).toBe(!goesOn);
+  if (!goesOn) await press('OK');
   expect(button(PLACE)).toBeEnabled();
   expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: other?.id ?? null });
 });
@@ -747,7 +750,7 @@ test.each([
     'is paid, but its store let the time run out',
     'VERIFIED_PAID',
     { status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'PAID', storeDecisionState: 'TIMEOUT' },
-    'Refund in progress',
+    NOT_COMING,
   ],
   [
     'is cancelled, but its payment still waits for a part of the money',
@@ -771,8 +774,8 @@ test.each([
   tellOfPayment(await openPayment(), { status }, fields);
   await press('Refresh payment status');
   expect(screen.getByText(told)).toBeTruthy();
-  if (told === DO_NOT_PAY_AGAIN) await press('OK');
-  else expect(screen.queryByText(DO_NOT_PAY_AGAIN)).toBeNull();
+  if (told === 'Cancelled') expect(screen.queryByText(DO_NOT_PAY_AGAIN)).toBeNull();
+  else await press('OK');
   expect(screen.queryByText('Order confirmed')).toBeNull();
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });

@@ -114,6 +114,7 @@ export const recoveryCopy = copyByLanguage({
     ar: 'تم تأكيد طلبك لكن تعذر حفظ النتيجة. أعد محاولة الحفظ، ولا ترسل الطلب مجدداً.',
     en: 'Your order is confirmed, but its recovery receipt could not be saved. Retry saving; do not submit again.',
   },
+  notComing: { ar: 'لن يصلك طلبك السابق.', en: 'Your previous order will not be delivered.' },
   notPlaced: { ar: 'لم يُنشأ الطلب. يمكنك إرساله الآن.', en: 'The order was not placed. You can place it now.' },
   notThere: { ar: 'الطلب غير موجود، اطلب مجدداً', en: 'It is not there, order again' },
   orderAgain: { ar: 'هل تطلب مجدداً؟', en: 'Order again?' },

@@ -223,6 +223,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
     const sentMoney = sentMoneyText({ ...collection, orders }, wasReported) ?? (isSurprise && 'doNotPayAgain');
     if (sentMoney) premiumAlert(status, paymentCopy(sentMoney, language));
+    // Whoever has paid waits for the dinner, and may look away while a toast is on view.
+    else if (ending.closedReason === 'REFUNDED') premiumAlert(status, texts.notComing);
     else premiumToast(status, 'info');
   }
 
