@@ -1,12 +1,13 @@
+import { z } from 'zod';
 import { useFormDraft } from '@/core/formDraft';
-import { CommandOutcome } from '@/ui/commands/CommandOutcome';
-import { useOutcome } from '@/ui/commands/useOutcome';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { CopyableValue } from './CopyableValue';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { useReportTransfer } from './ownedCollection.queries';
+import { PaymentMoney } from './PaymentAmounts';
 import { PaymentDisclosure } from './PaymentProgress';
 import { type PaymentCopyKey, paymentCopy } from './payment.copy';
 import { paymentDate } from './paymentDisplay';
@@ -17,35 +18,54 @@ type TransferCardProps = {
   collectionId: string;
   reference: string;
   title: PaymentCopyKey;
-  account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
-  qrUrl: string | null;
+  receiver: Pick<OwnedCollectionAnswer['payment'], 'available' | 'receivingAccount' | 'receivingQrUrl'> | undefined;
   status: string;
   remainingMinor: string;
+  currency: string;
   expiresAt: string;
   reportedAt: string | null | undefined;
 };
 
-/** The account to which the customer sends the money, with the button that reports the transfer. */
+/**
+ * The account to which the customer sends the money, with the button that reports the transfer. While the wallet takes no
+ * payments, the button stands alone.
+ */
 export function TransferCard(props: TransferCardProps) {
-  const { collectionId, reference, title, account, qrUrl, status, remainingMinor, expiresAt, reportedAt } = props;
+  const { collectionId, reference, title, receiver, status, remainingMinor, currency, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
   const wasReported = useWasTransferReported(collectionId);
-  // This card goes and comes back with each read that fails.
-  const [reportedMinor, setReportedMinor] = useFormDraft(`reported part of ${collectionId}`, () => '');
+  // This card goes and comes back with each read that fails, and must not ask for a reported rest after a restart.
+  const [reportedMinor, setReportedMinor] = useFormDraft(`reported part of ${collectionId}`, () => '', z.string());
+  const isPartlyPaid = status === 'PARTIALLY_PAID';
   // After a transfer that was too small, the customer reports the rest as well, and once.
-  const isReported = Boolean(reportedAt) && (status !== 'PARTIALLY_PAID' || remainingMinor === reportedMinor);
+  const isReported = Boolean(reportedAt) && (!isPartlyPaid || remainingMinor === reportedMinor);
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
-  // When the network is lost or the deadline passes, this card disappears, and `useOutcome` shows a failure in a
-  // dialog.
-  const { attempt, outcome } = useOutcome(reported, () =>
-    paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
-  );
+  const tellFailure = useFailureDialog();
 
   async function send(): Promise<void> {
-    if (!(await attempt(() => report()))) return;
-    setReportedMinor(() => remainingMinor);
-    premiumToast(paymentCopy('transferReported', language));
+    try {
+      await report();
+      setReportedMinor(() => remainingMinor);
+      premiumToast(paymentCopy('transferReported', language));
+    } catch (error) {
+      // Beside the button, it would go with the card when the next read fails.
+      tellFailure(reported, error, {
+        explain: () => paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
+      });
+    }
+  }
+
+  const button = <CodButton agreesTo={collectionId} label={reported} disabled={isReported} onPress={send} />;
+  const account = receiver?.receivingAccount;
+  if (!receiver?.available || !account?.receivingIdentifier.trim()) {
+    return (
+      <>
+        <NoTransferInstructions />
+        {/* The account may have gone while the customer was sending the money, and an unreported payment runs out. */}
+        {button}
+      </>
+    );
   }
 
   return (
@@ -54,7 +74,16 @@ export function TransferCard(props: TransferCardProps) {
         <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
       )}
       <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
+      {isPartlyPaid && !isReported && (
+        <PaymentMoney
+          compact
+          label={paymentCopy('remainingElectronicAmount', language)}
+          value={remainingMinor}
+          currency={currency}
+        />
+      )}
       {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
+      <CodText muted>{paymentCopy('accountNumber', language)}</CodText>
       <CopyableValue action="copyAccountNumber" value={account.receivingIdentifier} />
       {/* Whoever has sent the money without a note must not think that it was for nothing. */}
       {!isReported && (
@@ -66,9 +95,8 @@ export function TransferCard(props: TransferCardProps) {
       <CodText muted>
         {paymentCopy('transferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation', language)}
       </CodText>
-      <ReceivingAccountQr url={qrUrl} />
-      {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}
-      <CodButton agreesTo={collectionId} label={reported} disabled={isReported} onPress={send} />
+      <ReceivingAccountQr url={receiver.receivingQrUrl} />
+      {button}
     </CodCard>
   );
 }

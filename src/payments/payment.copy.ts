@@ -163,6 +163,7 @@ export const paymentTexts = {
   showPaymentDetails: { ar: 'عرض التفاصيل', en: 'Show details' },
   hidePaymentDetails: { ar: 'إخفاء التفاصيل', en: 'Hide details' },
   showReferenceToCopy: { ar: 'عرض المرجع الكامل لنسخه', en: 'Show the full reference to copy' },
+  accountNumber: { ar: 'رقم الحساب', en: 'Account number' },
   copyAccountNumber: { ar: 'نسخ رقم الحساب', en: 'Copy account number' },
   copyReference: { ar: 'نسخ المرجع', en: 'Copy reference' },
   copySecret: { ar: 'نسخ السر', en: 'Copy secret' },

@@ -58,12 +58,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
     isMissing || Boolean(collection && !isOver && !canBeCancelled(collection) && !isOpenForPayment(collection, now));
   const record = collection ?? initial;
   const receiver = data ? data.payment : receiverOf(initial);
-  const account = receiver?.receivingAccount;
-  const isPayable =
-    receiver?.available === true &&
-    Boolean(account?.receivingIdentifier.trim()) &&
-    record !== undefined &&
-    isOpenForPayment(record, now);
+  const isOpen = record !== undefined && isOpenForPayment(record, now);
 
   function askToLeave() {
     const texts = endedPaymentCopy[language];
@@ -133,16 +128,16 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
       {failure && (
         <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
       )}
-      {!failure && record && !isPayable && needsPaymentInstructions(record.status) && <NoTransferInstructions />}
-      {!failure && isPayable && account && (
+      {!failure && record && !isOpen && needsPaymentInstructions(record.status) && <NoTransferInstructions />}
+      {!failure && isOpen && (
         <TransferCard
           collectionId={collectionId}
           reference={record.reference}
           title="payWithShamCash"
-          account={account}
-          qrUrl={receiver.receivingQrUrl}
+          receiver={receiver}
           status={record.status}
           remainingMinor={record.remainingMinor}
+          currency={record.currency}
           expiresAt={record.expiresAt}
           reportedAt={collection?.reportedAt}
         />

@@ -95,6 +95,16 @@ test('the account to pay to is hidden while the payment cannot be read again', a
   expect(button(REPORT)).toBeEnabled();
 });
 
+test('a report that is refused says so in a dialog, which stays when the account goes with the next lost read', async () => {
+  await open();
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, method: 'POST', kind: 'refuse', status: 422 });
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop', next: 99 });
+  await press(REPORT);
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
+  expect(screen.getByText(/^We couldn’t confirm this update/)).toBeTruthy();
+});
+
 test('a customer on another screen is told that the payment was over before the transfer was reported', async () => {
   await open();
   const letGo = holdBack(world, `${CENTRAL}/${payment.id}`, 'POST');
@@ -114,8 +124,10 @@ test('a customer whose transfer was a pound short sends that pound, and reports 
   world.clock.moveBy(10_000);
   await press('Refresh payment status');
   expect(screen.getByText('Partially paid')).toBeTruthy();
-  expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
+  // At the top of the page, among all amounts, and beside the account until it is reported.
+  expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(3);
   await press(REPORT);
+  expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
   planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop' });
   await press('Refresh payment status');
   expect(screen.queryByRole('button', { name: REPORT })).toBeNull();
@@ -182,11 +194,16 @@ test('whoever wants money back for a payment that has run out is led to support,
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with payment ${referenceOf(payment)}`);
 });
 
-test('an emergency stop takes the account away, but not the warning for whoever has just sent the money', async () => {
-  world.gateway.isStopped = true;
+test('an emergency stop takes the account away, and whoever has just sent the money can still say so', async () => {
   await open();
+  world.gateway.isStopped = true;
+  await press('Refresh payment status');
+  expect(screen.queryByRole('button', { name: /^Copy account number/ })).toBeNull();
   expect(button(NO_INSTRUCTIONS)).toBeTruthy();
   expect(screen.getByText(/^If you have already sent the money, do not pay again/)).toBeTruthy();
+  await press(REPORT);
+  expect(payment.reportedAt).not.toBeNull();
+  expect(button(REPORT)).toBeDisabled();
 });
 
 test('a cancellation that is reviewed first is confirmed, and the payment stays on view', async () => {

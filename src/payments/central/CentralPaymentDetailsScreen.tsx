@@ -104,17 +104,17 @@ type TransferProps = {
 
 function Transfer({ collection, receiver }: TransferProps) {
   const now = useClock(serverNow, 1000);
-  const { id, reference, status, remainingMinor, expiresAt, reportedAt } = collection;
-  if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && isOpenForPayment(collection, now)) {
+  const { id, reference, status, remainingMinor, currency, expiresAt, reportedAt } = collection;
+  if (receiver && status !== 'CREATED' && isOpenForPayment(collection, now)) {
     return (
       <TransferCard
         collectionId={id}
         reference={reference}
         title="noltoPlatformReceivingAccount"
-        account={receiver.receivingAccount}
-        qrUrl={receiver.receivingQrUrl}
+        receiver={receiver}
         status={status}
         remainingMinor={remainingMinor}
+        currency={currency}
         expiresAt={expiresAt}
         reportedAt={reportedAt}
       />
