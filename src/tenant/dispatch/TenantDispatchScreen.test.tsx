@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { plain } from '@/testing/plain';
@@ -266,6 +267,19 @@ test('a new order that comes in above does not take the place of the one on view
   await press('Refresh');
   await press('Assign selected driver');
   expect(statusOf(order)).toBe('ASSIGNED');
+});
+
+test('on a wide screen, a search goes on after the order beside the list has gone', async () => {
+  const phone = Dimensions.get('window');
+  const turnTo = (width: number) => act(async () => Dimensions.set({ window: { ...phone, width }, screen: phone }));
+  haveOrders('READY');
+  await open('/dispatch');
+  await turnTo(1024);
+  const field = screen.getByLabelText(/^Search by order/);
+  await fireEvent.changeText(field, 'x');
+  expect(screen.queryByRole('button', { name: 'Load eligible drivers' })).toBeNull();
+  expect(screen.getByLabelText(/^Search by order/)).toBe(field);
+  await turnTo(phone.width);
 });
 
 test('the number on the card finds the order, and a failed read is no empty desk', async () => {

@@ -106,16 +106,16 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   return (
     <View style={screen}>
       {bar}
-      {beside ? (
-        <View style={styles.columns}>
-          {list}
+      {/* The list has one place, whether something stands beside it or not. Elsewhere it would be built anew, and a search
+       * in its head would lose the focus. */}
+      <View style={styles.columns}>
+        {list}
+        {beside && (
           <SteadyScroll style={styles.column} contentContainerStyle={page}>
             {beside}
           </SteadyScroll>
-        </View>
-      ) : (
-        list
-      )}
+        )}
+      </View>
     </View>
   );
 }
