@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
+import { useKeyboardState } from 'react-native-keyboard-controller';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -11,8 +12,13 @@ type Choice = Omit<ComponentProps<typeof ReferencePlaceBrowser>, 'visible' | 'on
 let sandbox: ReturnType<typeof connectSandbox>;
 const reads = () => sandbox.world.received.filter(({ path }) => path === '/api/geo/places').length;
 
+let isKeyboardOpen: boolean;
+const keyboard = (select: (state: object) => unknown) => select({ isVisible: isKeyboardOpen });
+
 beforeEach(() => {
   sandbox = connectSandbox();
+  isKeyboardOpen = false;
+  jest.mocked(useKeyboardState).mockImplementation(keyboard as never);
 });
 
 function Form(choice: Choice) {
@@ -60,6 +66,21 @@ test('a person goes down from the governorates, searches below the open place an
   expect(search()).toHaveDisplayValue('');
   expect(place('Homs')).toBeOnTheScreen();
   expect(screen.queryByText('Select a place')).not.toBeOnTheScreen();
+});
+
+test('while the keyboard is open, there is only the search and what it finds, until a place is marked', async () => {
+  await open({ onSelect: jest.fn() });
+  const around = [/^Search in Arabic or English/, /View source$/, 'Devid', 'Next', 'Select a place'];
+  const seen = () => around.filter((text) => screen.queryByText(text));
+  expect(seen()).toEqual(around);
+
+  isKeyboardOpen = true;
+  await type('Rif Di');
+  expect(seen()).toEqual([]);
+  await press(/^Rif Dimashq · /);
+  expect(screen.getByRole('button', { name: 'Choose Rif Dimashq' })).toBeEnabled();
+  await press('Browse places within');
+  expect(screen.getByRole('button', { name: 'Devid' })).toBeOnTheScreen();
 });
 
 test('a search that is taken back in time asks nothing', async () => {

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { useIsKeyboardOpen } from '@/platform/keyboard';
 import { Text } from '@/ui/controls/Text';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -59,6 +60,8 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = placeBrowserCopy[language];
+  // The keyboard leaves room for a few places, if nothing else stands around the search.
+  const isKeyboardOpen = useIsKeyboardOpen();
 
   const [{ trail, query, page }, setView] = useState(wholeCountry);
   const [search, setSearch] = useState('');
@@ -120,15 +123,19 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         // The head scrolls with the list, since an open keyboard leaves no room for both.
         ListHeaderComponent={
           <View style={styles.head}>
-            <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{text.introduction}</Text>
+            {!isKeyboardOpen && (
+              <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{text.introduction}</Text>
+            )}
             <PlaceSearch value={search} onChange={setSearch} />
-            <GeoTrail
-              top={text.country}
-              trail={trail}
-              labelOf={(place) => referencePlaceLabel(place, language)}
-              onMove={moveTo}
-            />
-            <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />
+            {(!isKeyboardOpen || trail.length > 0) && (
+              <GeoTrail
+                top={text.country}
+                trail={trail}
+                labelOf={(place) => referencePlaceLabel(place, language)}
+                onMove={moveTo}
+              />
+            )}
+            {!isKeyboardOpen && <PlaceSource hasFailed={hasSourceFailed} onFailed={onSourceFailed} />}
             <ReadNotice read={places} failure={failure} />
           </View>
         }
@@ -141,41 +148,43 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
           />
         }
       />
-      <View style={[styles.foot, { borderTopColor: theme.border }]}>
-        <View style={styles.footPart}>
-          <GeoPager page={page} total={places.data?.total} pageSize={PLACE_PAGE_SIZE} onPage={turnTo} />
-        </View>
-        {onSelect && (
+      {(!isKeyboardOpen || highlighted) && (
+        <View style={[styles.foot, { borderTopColor: theme.border }]}>
           <View style={styles.footPart}>
-            {highlighted && !isChoosable && selectionHint ? (
-              <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{selectionHint}</Text>
-            ) : null}
-            <View style={buttonRow}>
-              {/* A city often has the name of its governorate, which cannot be chosen itself. */}
-              {highlighted && !isChoosable && canBrowseInto(highlighted) && (
+            <GeoPager page={page} total={places.data?.total} pageSize={PLACE_PAGE_SIZE} onPage={turnTo} />
+          </View>
+          {onSelect && (
+            <View style={styles.footPart}>
+              {highlighted && !isChoosable && selectionHint ? (
+                <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{selectionHint}</Text>
+              ) : null}
+              <View style={buttonRow}>
+                {/* A city often has the name of its governorate, which cannot be chosen itself. */}
+                {highlighted && !isChoosable && canBrowseInto(highlighted) && (
+                  <View style={inButtonRow(2)}>
+                    <GeoButton
+                      label={text.browse}
+                      spokenLabel={`${text.browse}: ${referencePlaceLabel(highlighted, language)}`}
+                      icon="layers-outline"
+                      onPress={() => moveTo([...trail, highlighted])}
+                    />
+                  </View>
+                )}
                 <View style={inButtonRow(2)}>
                   <GeoButton
-                    label={text.browse}
-                    spokenLabel={`${text.browse}: ${referencePlaceLabel(highlighted, language)}`}
-                    icon="layers-outline"
-                    onPress={() => moveTo([...trail, highlighted])}
+                    primary
+                    label={
+                      highlighted ? `${text.choose} ${referencePlaceLabel(highlighted, language)}` : text.selectPlace
+                    }
+                    disabled={!isChoosable}
+                    onPress={choose}
                   />
                 </View>
-              )}
-              <View style={inButtonRow(2)}>
-                <GeoButton
-                  primary
-                  label={
-                    highlighted ? `${text.choose} ${referencePlaceLabel(highlighted, language)}` : text.selectPlace
-                  }
-                  disabled={!isChoosable}
-                  onPress={choose}
-                />
               </View>
             </View>
-          </View>
-        )}
-      </View>
+          )}
+        </View>
+      )}
     </>
   );
 }
