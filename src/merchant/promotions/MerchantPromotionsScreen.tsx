@@ -85,6 +85,7 @@ export function MerchantPromotionsScreen() {
   return (
     <>
       <ListPage
+        hasFields
         title={copy.title}
         subtitle={copy.subtitle}
         read={read}

@@ -73,6 +73,7 @@ export function LegacyTenantInvoicesScreen() {
 
   return (
     <ListPage
+      hasFields
       background={palette.background}
       bar={<MobileV2Header title={copy.title} notificationRoute="/(tenant)/notifications" />}
       read={invoices}

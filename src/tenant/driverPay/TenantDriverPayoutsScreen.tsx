@@ -39,6 +39,7 @@ export function TenantDriverPayoutsScreen() {
   return (
     <>
       <ListPage
+        hasFields
         title={copy.title}
         subtitle={copy.subtitle}
         home="/(tenant)/finance"

@@ -88,6 +88,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   return (
     <>
       <ListPage
+        hasFields
         title={copy.title}
         subtitle={copy.subtitle}
         home="/(tenant)/finance"

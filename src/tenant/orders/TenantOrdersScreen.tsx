@@ -66,6 +66,7 @@ export function TenantOrdersScreen() {
   return (
     <>
       <ListPage
+        hasFields
         title={copy.title}
         subtitle={copy.subtitle}
         read={orders}

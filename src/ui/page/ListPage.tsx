@@ -25,6 +25,8 @@ export type ListPageProps<Row> = PageFrame &
     gap?: number;
     /** Content between the heading and the rows, such as filters. */
     head?: ReactNode;
+    /** For a head with a text field that stands low: keeps it above the keyboard. */
+    hasFields?: boolean;
     /** Content below the last row, such as a button for the next page. */
     foot?: ReactNode;
     /** Content that lies over the top of the list while it scrolls, and does not move the rows. */
@@ -37,7 +39,7 @@ export type ListPageProps<Row> = PageFrame &
  * The scroll view always holds the first visible part in place, as Android would take all rows out of the window and back
  * each time this changes. At the top that part is the head, which nothing can push down.
  */
-const steady = { maintainVisibleContentPosition: { minIndexForVisible: 0 } };
+const steady = { minIndexForVisible: 0 };
 
 /** A screen with one long list and its loading, failed and empty states. Only the visible rows are drawn. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
@@ -90,7 +92,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
             sticky.onScroll(event);
           }}
           maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
-          overrideProps={steady}
+          overrideProps={{ maintainVisibleContentPosition: steady, hasFields: props.hasFields }}
           showsVerticalScrollIndicator={false}
           contentContainerStyle={page}
         />

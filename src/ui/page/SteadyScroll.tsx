@@ -54,7 +54,7 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
         keyboardShouldPersistTaps="handled"
         // Without this, browsers report only the start and the end of a swipe, and long lists stay empty in between.
         scrollEventThrottle={16}
-        {...(hasFields && { bottomOffset: 48 })}
+        {...(hasFields && { bottomOffset: 48, disableScrollOnKeyboardHide: true })}
         {...props}
         onLayout={(event) => {
           guard.layoutChanged();
