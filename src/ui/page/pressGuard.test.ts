@@ -1,4 +1,5 @@
-import type { ViewInstance } from 'react-native';
+import { Dimensions, type ViewInstance } from 'react-native';
+import { KeyboardController } from 'react-native-keyboard-controller';
 import { noteEarlyTap, READING_MS, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 import { PressGuard } from './pressGuard';
 
@@ -228,4 +229,16 @@ test('a page that scrolls by itself to a message lets nothing be pressed for a m
   expect(shieldedTops()).toEqual([100, 200, 300]);
   await pass(SAME_TAP_MS);
   expect(shieldedTops()).toEqual([]);
+});
+
+test('a message is scrolled out from behind the keyboard', async () => {
+  const { layout, guard, buttonAt } = await settledPage();
+  guard.scrollTo = (y) => Object.assign(layout, { scrolled: y });
+  const message = buttonAt(350);
+  guard.scrollIntoView(message, { top: 0, bottom: 0 });
+  expect(layout.scrolled).toBe(0);
+  const keyboard = { ...KeyboardController.state(), height: Dimensions.get('window').height - 300 };
+  jest.mocked(KeyboardController.state).mockReturnValueOnce(keyboard);
+  guard.scrollIntoView(message, { top: 0, bottom: 0 });
+  expect(message.getBoundingClientRect().bottom).toBeLessThan(300);
 });

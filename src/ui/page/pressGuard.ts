@@ -1,6 +1,7 @@
 import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
-import type { ViewInstance } from 'react-native';
+import { Dimensions, type ViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { keyboardHeight } from '@/platform/keyboard';
 import { useBottomInset } from '../bottomInset';
 import { READING_MS, SAME_TAP_MS, TAPPING_MS, waitLeftMs } from '../widgets/PressShield';
 
@@ -170,14 +171,16 @@ export class PressGuard {
 
   /**
    * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning
-   * is shown. `covered` are the heights that the status bar and the tab bar cover.
+   * is shown. `covered` are the heights that the status bar and the tab bar cover. An open keyboard covers more, but a
+   * sheet ends above it.
    */
   scrollIntoView = (element: Measurable, covered: Covered, animated = true) => {
     const surface = this.surface?.getBoundingClientRect?.();
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     if (!surface?.height || !frame) return;
     const { top, bottom } = element.getBoundingClientRect();
-    const below = Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered.bottom));
+    const end = Math.min(frame.bottom - covered.bottom, Dimensions.get('window').height - keyboardHeight());
+    const below = Math.max(0, bottom + BUTTON_BELOW - end);
     const distance = Math.min(below, top - ROOM_ABOVE - Math.max(frame.top, covered.top));
     if (distance === 0) return;
     this.scrollTo?.(frame.top - surface.top + distance, animated);
