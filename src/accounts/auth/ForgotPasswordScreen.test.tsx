@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
-import { Text } from 'react-native';
+import { Keyboard, Text } from 'react-native';
 import { renderRoutes } from '@/testing/renderRoutes';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -44,10 +44,12 @@ test.each([
 ] as const)('when nothing was sent (%j), the address stays and can be sent again', async (fault, sentence) => {
   const { world } = connectSandbox();
   planFault(world, { path: PATH, ...fault });
+  const closeKeyboard = jest.spyOn(Keyboard, 'dismiss');
   await renderRoutes(routes, { initialUrl: '/(auth)/forgot-password' });
   await send('layla@devid.example');
 
   expect(screen.getByText(sentence)).toBeTruthy();
+  expect(closeKeyboard).toHaveBeenCalled();
   expect(screen.getByLabelText('Email')).toHaveDisplayValue('layla@devid.example');
 
   await fireEvent.press(sendButton());

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { ApiError, hasStatus, safeStatusMessage } from '@/core/apiError';
 import { isEmail } from '@/core/email';
 import { Button } from '@/ui/controls/Button';
@@ -50,6 +50,7 @@ export function ForgotPasswordScreen() {
   const valid = isEmail(email);
 
   const send = useSinglePress(async () => {
+    Keyboard.dismiss();
     setFailure(undefined);
     try {
       await requestPasswordReset(email.trim(), language);

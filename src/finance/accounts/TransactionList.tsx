@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { PagedList, Pager } from '@/ui/controls/Pager';
@@ -37,6 +37,11 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
   const [opened, setOpened] = useState<string>();
   const { page = 1, totalPages = 1 } = pageInfo ?? {};
 
+  function find() {
+    Keyboard.dismiss();
+    filter.find();
+  }
+
   return (
     <V2Section title={copy.transactions} style={styles.card}>
       <DocumentButtons document={{ filters: filter.query }} subject={copy.transactions} />
@@ -50,14 +55,10 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
               maxLength={100}
               text={filter.typed}
               onChange={filter.type}
-              onSubmit={filter.find}
+              onSubmit={find}
             />
           </View>
-          <ActionPressable
-            label={copy.find}
-            onPress={filter.find}
-            style={[styles.find, { backgroundColor: palette.blue }]}
-          >
+          <ActionPressable label={copy.find} onPress={find} style={[styles.find, { backgroundColor: palette.blue }]}>
             <Ionicons name={localeArrow(language)} size={20} color="#FFFFFF" />
           </ActionPressable>
         </View>

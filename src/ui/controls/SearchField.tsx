@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet } from 'react-native';
+import { Keyboard, StyleSheet } from 'react-native';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { useTheme } from '../theme/useTheme';
@@ -15,7 +15,7 @@ type SearchFieldProps = {
   /** Text for screen readers, if it differs from the placeholder. */
   label?: string;
   maxLength?: number;
-  /** For a search that starts with the return key, instead of with every letter. */
+  /** For a search that starts with the return key, instead of with every letter. The key always closes the keyboard. */
   onSubmit?: () => void;
   /** Called with true when the field gets the focus, and with false when it loses it. */
   onTyping?: (isTyping: boolean) => void;
@@ -27,7 +27,7 @@ export function SearchField({
   placeholder,
   label = placeholder,
   maxLength,
-  onSubmit,
+  onSubmit = Keyboard.dismiss,
   onTyping,
 }: SearchFieldProps) {
   const { language } = useI18n();
