@@ -31,9 +31,10 @@ export function initialsText(letters: readonly (string | undefined)[]): string {
 
 /**
  * Whether a text is a single amount, reference, e-mail address or word. Such a text belongs on one line, with the
- * `fits` prop of `Text`, as it would otherwise break at a hyphen or a dot.
+ * `fits` prop of `Text`, as it would otherwise break at a hyphen or a dot. A very long address has to break all the same:
+ * on one line, nobody could read its letters.
  */
-export const isOneWord = (text: string): boolean => !text.includes(' ');
+export const isOneWord = (text: string): boolean => !text.includes(' ') && text.length <= 40;
 
 /** Texts in one line, separated by the comma of the language. Missing and empty ones are left out. */
 export function localeList(texts: readonly (string | undefined)[], language: Language): string {
