@@ -106,8 +106,9 @@ async function show(
   justRead?: JsonRecord,
 ): Promise<boolean> {
   const notification = justRead ?? (await ownedNotification(data, binding));
-  // The user may have read it already on another phone.
-  if (!notification || notification.readAt) return false;
+  // The user may have read it already on another phone. The phones of a store share one account: what its owner has read
+  // at home still rings at the counter.
+  if (!notification || (notification.readAt && binding.session.role !== 'merchant')) return false;
   const { type, recipientType } = notification;
   refreshInboxes(binding, type);
   const sent = {
@@ -150,7 +151,7 @@ export function showUnannounced(device: PushDevice, inbox: JsonRecord[], binding
   for (const notification of [...inbox].reverse()) {
     const data = { notificationId: notification.id };
     const id = notificationIdOf(data);
-    const isNew = Date.parse(asString(notification.createdAt)) > oldest && !notification.readAt && !taken.has(id);
+    const isNew = Date.parse(asString(notification.createdAt)) > oldest && !taken.has(id);
     if (!isNew || !canonicalNotificationMatches(notification, id, binding.session)) continue;
     addTo(taken, id, MOST_IDS);
     if (!opened || notificationIdOf(opened.data) !== id) void showMessage(device, { id, data }, binding, notification);

@@ -204,16 +204,16 @@ describe('the phone is registered', () => {
 
 let count = 0;
 
-/** The store's newest notification, as a message of the push service. */
-async function message(): Promise<PushMessage> {
-  const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: await merchantHeaders() });
+/** The newest notification of an account, as a message of the push service. */
+async function message(role: MobileRole = 'merchant'): Promise<PushMessage> {
+  const inbox = await sandbox.app.request(`/api/${role}/notifications`, { headers: headersOf(role) });
   const [{ id }] = await inbox.json();
   count += 1;
   return { id: `push-${count}`, data: { notificationId: id } };
 }
 
-async function merchantHeaders(): Promise<Record<string, string>> {
-  const session = sandbox.world.sessions.findLast(({ accountId }) => accountId === 'merchant');
+function headersOf(role: MobileRole): Record<string, string> {
+  const session = sandbox.world.sessions.findLast(({ accountId }) => accountId === role);
   return { authorization: `Bearer ${[...(session?.accessTokens.keys() ?? [])].at(-1)}` };
 }
 
@@ -285,7 +285,7 @@ describe('a message that arrives while the app is open', () => {
     const order = sandbox.world.orders.find(({ storeId }) => storeId === 'store-yasmin');
     if (!order) throw new Error('The store has no order.');
     const read = async () => {
-      const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: await merchantHeaders() });
+      const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: headersOf('merchant') });
       ringForNews(await inbox.json());
       await pass();
     };
@@ -313,11 +313,31 @@ describe('a message that arrives while the app is open', () => {
     await pass();
     expect(phone.shown).toHaveLength(1);
 
+    // The store's owner has read it at home.
+    await pass(2_000);
+    arrive('read-at-home');
+    const { data } = await message();
+    sandbox.world.readNotifications.set(String(data.notificationId), sandbox.world.clock.text());
+    await read();
+    expect(phone.shown).toHaveLength(2);
+
     // Android shows what comes while the app is not in view, and the answer to an earlier request may name it, too.
     arrive('just-left');
     AppState.currentState = 'background';
     await read();
-    expect(phone.shown).toHaveLength(1);
+    expect(phone.shown).toHaveLength(2);
+  });
+
+  test.each([
+    ['merchant', 1],
+    ['customer', 0],
+  ] as const)('that a %s has read on another phone is shown %i times', async (role, times) => {
+    await open(await signInAs(role));
+    const push = await message(role);
+    sandbox.world.readNotifications.set(String(push.data.notificationId), sandbox.world.clock.text());
+    await phone.receive(push);
+    await pass();
+    expect(phone.shown).toHaveLength(times);
   });
 
   test('leaves room for the next ones, as Android drops the message after the fiftieth', async () => {
