@@ -15,16 +15,20 @@ type EmptyQueueProps = {
   onQueue: (queue: MerchantOrderQueue) => void;
 };
 
-/** Takes the place of an empty list, and says where the orders may be instead. */
+/** Takes the place of an empty list, and leads to where the orders are instead: those found, or the new ones. */
 export function EmptyQueue({ queues, search, onQueue }: EmptyQueueProps) {
   const { language } = useI18n();
   const copy = merchantOrdersCopy(language);
-  if (search.trim() === '')
-    return <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />;
-  const found = merchantOrderQueues.map((one) => ({ one, count: searchOrders(queues[one], search, language).length }));
+  const isSearched = search.trim() !== '';
+  const offered = isSearched ? merchantOrderQueues : (['new'] as const);
+  const found = offered.map((one) => ({ one, count: searchOrders(queues[one], search, language).length }));
   return (
     <View>
-      <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
+      <EmptyState
+        icon="receipt-outline"
+        title={isSearched ? copy.noSearchResults : copy.noOrders}
+        description={isSearched ? copy.search : copy.subtitle}
+      />
       <View style={[buttonRow, styles.centred]}>
         {found.map(
           ({ one, count }) =>

@@ -428,6 +428,14 @@ test('until the pickup, an order that a driver has accepted is called ready', as
   expect(screen.getByText('In transit')).toBeTruthy();
 });
 
+test('an empty queue leads to the new orders, also to those that were on view', async () => {
+  haveOrders(60, 120);
+  await open();
+  await press('Ready, 0');
+  await press('New: 2');
+  expect(buttons('Accept')).toHaveLength(2);
+});
+
 test('an empty list says where the orders may be', async () => {
   const [order] = haveOrders(60);
   if (order) move(world, order, 'ACCEPTED', 'MERCHANT');
