@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useEffect, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'react-native-reanimated';
 import type { ListPage } from '@/ui/page/ListPage';
@@ -18,6 +18,8 @@ type InboxWithPreviewProps = Pick<
   'heading' | 'read' | 'onRefresh' | 'failure' | 'head' | 'empty'
 > & {
   rows: InboxRow[];
+  /** Changes whenever the list has to start again at its top. */
+  revision: number;
   /** How many new orders wait to be added to the list. */
   arrived: number;
   onShowLatest: () => void;
@@ -31,7 +33,7 @@ const CARDS_AT_ONCE = 6;
 
 /** The list of orders with a preview of one of them beside it, for wide windows. */
 export function InboxWithPreview(props: InboxWithPreviewProps) {
-  const { rows, arrived, onShowLatest, nextId, card, onOpen, heading, read, failure, head, empty } = props;
+  const { rows, revision, arrived, onShowLatest, nextId, card, onOpen, heading, read, failure, head, empty } = props;
   const { screen, page: content } = usePageFrame({ width: 'wide' });
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
@@ -51,10 +53,9 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
     transform: [{ translateY: Math.max(0, scrolled.value - headerHeight) }],
   }));
 
-  function showLatest() {
-    onShowLatest();
-    scroll.current?.scrollTo({ y: 0, animated: true });
-  }
+  // Not a new key, as on a phone: the chosen order stays beside the list.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new revision leads to the top.
+  useEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [revision]);
 
   return (
     <View style={screen}>
@@ -99,7 +100,7 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
         </View>
       </SteadyScroll>
       <TopOverlay page={content}>
-        <ArrivedOrders count={arrived} rows={rows} onShowLatest={showLatest} />
+        <ArrivedOrders count={arrived} rows={rows} onShowLatest={onShowLatest} />
         {sticky.notice}
       </TopOverlay>
     </View>

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { router, Tabs } from 'expo-router';
 import { Dimensions, Text } from 'react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
@@ -415,6 +416,36 @@ test('a new order that was only on view in the figures of the dashboard is told 
   expect(buttons('New: 1')).toHaveLength(1);
 });
 
+test('a return shows what has come meanwhile, from the top if it is new, and what is read after it waits', async () => {
+  const [latest, newer, first] = haveOrders(5, 10, 60, 120);
+  if (!latest || !newer || !first) throw new Error('The store has no orders.');
+  world.orders = world.orders.filter((one) => one !== latest && one !== newer);
+  await open('/orders', { '(merchant)/_layout': Layout, '(merchant)/index': Dashboard });
+  await look();
+  const search = () => screen.getByPlaceholderText(/^Search/);
+  const before = search();
+  await act(async () => router.navigate('/'));
+  move(world, first, 'ACCEPTED', 'MERCHANT');
+  await pass(5);
+  await act(async () => router.navigate('/orders'));
+  expect(buttons('Accept')).toHaveLength(1);
+  expect(search()).toBe(before);
+
+  await act(async () => router.navigate('/'));
+  world.orders.push(newer);
+  await pass(5);
+  await act(async () => router.navigate('/orders'));
+  expect(buttons('Accept')).toHaveLength(2);
+  // A list that is drawn anew starts at its top.
+  expect(search()).not.toBe(before);
+
+  world.orders.push(latest);
+  await act(() => readAgainAfterMessage(false));
+  await settle();
+  expect(buttons('Accept')).toHaveLength(2);
+  expect(buttons('New: 1')).toHaveLength(1);
+});
+
 test('until the pickup, an order that a driver has accepted is called ready', async () => {
   const [order] = haveOrders(60);
   if (!order) throw new Error('The store has no order.');
@@ -477,4 +508,20 @@ test('the order beside the list stays when a newer one comes', async () => {
   await pass(5);
   waits(2);
   expect(preview()).toHaveTextContent(/#ER-1/);
+});
+
+test('the order beside the list stays when a newer one has come while the list was out of view', async () => {
+  await turnIntoTablet();
+  const [newer] = haveOrders(60, 120, 180);
+  if (!newer) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open('/orders', { '(merchant)/_layout': Layout, '(merchant)/index': Dashboard });
+  await fireEvent.press(screen.getAllByText(/^Items/)[1] as Parameters<typeof fireEvent.press>[0]);
+  expect(preview()).toHaveTextContent(/#ER-2/);
+  await act(async () => router.navigate('/'));
+  world.orders.push(newer);
+  await pass(5);
+  await act(async () => router.navigate('/orders'));
+  expect(buttons('Accept')).toHaveLength(3);
+  expect(preview()).toHaveTextContent(/#ER-2/);
 });

@@ -9,6 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
+import { useHasBeenInView } from '@/ui/widgets/ActionPressable';
 import { splitIntoRows } from '../splitIntoRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { ArrivedOrders } from './ArrivedOrders';
@@ -45,14 +46,9 @@ export function MerchantOrdersScreen() {
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
   const isWhole = queue === 'new' && search.trim() === '';
-  const hidden = useHiddenArrivals(queues?.new, visible ?? [], inbox, isWhole);
+  const hidden = useHiddenArrivals(queues?.new, visible ?? [], inbox.arrived, isWhole);
   // Next to new orders, what has come into another queue is not counted: the button leads away from it.
   const arrived = hidden > 0 && queue !== 'new' ? hidden : inbox.arrived.length + hidden;
-  /**
-   * How often the button over the list has updated it. It is part of the list's key, so that the list starts again at
-   * its top.
-   */
-  const [listRevision, setListRevision] = useState(0);
   const [nextId, setNextId] = useState<string>();
 
   async function step(order: StoreOrder, status: OrderStatus) {
@@ -79,8 +75,7 @@ export function MerchantOrdersScreen() {
       setSearch('');
       setQueue('new');
     }
-    inbox.showLatest();
-    setListRevision(listRevision + 1);
+    inbox.showLatest(true);
   }
 
   const card = {
@@ -113,6 +108,7 @@ export function MerchantOrdersScreen() {
       <InboxWithPreview
         {...page}
         rows={rows}
+        revision={inbox.revision}
         arrived={arrived}
         onShowLatest={showLatest}
         nextId={nextId}
@@ -123,7 +119,7 @@ export function MerchantOrdersScreen() {
   return (
     <ListPage
       {...page}
-      key={`${columns} ${listRevision}`}
+      key={`${columns} ${inbox.revision}`}
       width="wide"
       over={<ArrivedOrders count={arrived} rows={inbox.rows} onShowLatest={showLatest} />}
       rows={rows && splitIntoRows(rows, columns)}
@@ -173,12 +169,8 @@ function useQueueAndSearch() {
  * How many new orders are out of view because of a search or another queue. `isWhole` says that neither is chosen: the
  * orders that are in the list then are known, and count no more.
  */
-function useHiddenArrivals(
-  all: Order[] = [],
-  visible: Order[],
-  { arrived, isRead }: ReturnType<typeof useSteadyInbox>,
-  isWhole: boolean,
-): number {
+function useHiddenArrivals(all: Order[] = [], visible: Order[], arrived: Order[], isWhole: boolean): number {
+  const isRead = useHasBeenInView(String(isWhole));
   const [known, setKnown] = useState<string[]>([]);
   // On the way from the dashboard to another queue, the new orders are in the list for an instant only.
   const isSeen = isWhole && (isRead || known.length === 0);

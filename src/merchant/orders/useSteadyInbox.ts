@@ -1,5 +1,5 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
-import { useHasBeenInView } from '@/ui/widgets/ActionPressable';
 import type { StoreOrder } from './storeOrder';
 
 export type InboxRow = {
@@ -16,14 +16,23 @@ const NOTHING_SHOWN = { list: '', ids: [] as string[] };
 /**
  * The orders of a queue in a list that does not move by itself, so that no press lands on an order that the user has
  * not read. Until `showLatest` is called, new orders wait, and orders that leave keep their place. `list` names the
- * current choice of queue and search: a new choice shows the latest orders, and so does a return to the screen.
+ * current choice of queue and search: a new choice shows the latest orders, and so does a return to the screen. What is
+ * read after the return waits.
  */
 export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: string) {
-  // Buttons are blocked until the list has been in view for a moment, so until then it may still change.
-  const isRead = useHasBeenInView(list);
   const [shown, setShown] = useState(NOTHING_SHOWN);
+  const [revision, setRevision] = useState(0);
   /** Orders that the user is moving out of the list. Their cards disappear at once. */
   const [leaving, setLeaving] = useState<string[]>([]);
+
+  const isInView = useIsFocused();
+  const [wasInView, setWasInView] = useState(isInView);
+  if (isInView !== wasInView) {
+    setWasInView(isInView);
+    const [newest] = current;
+    // An empty list is at its top. Drawn anew, it would close the keyboard of somebody who is typing into its search.
+    if (isInView) showLatest(shown.ids.length > 0 && newest !== undefined && !shown.ids.includes(newest.id));
+  }
 
   const isCurrent = new Set(current.map(({ id }) => id));
   const byId = new Map(all.map((order) => [order.id, order]));
@@ -34,10 +43,15 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
       return order && !(isGone && leaving.includes(id)) ? [{ order, isGone }] : [];
     });
 
-  const steady = isRead && shown.list === list ? rowsOf(shown.ids) : [];
+  const steady = shown.list === list ? rowsOf(shown.ids) : [];
   const isHeld = steady.some(({ isGone }) => !isGone) || (steady.length > 0 && current.length === 0);
   const ids = isHeld ? shown.ids : [...isCurrent];
-  if (shown.list !== list || ids.join() !== shown.ids.join()) setShown({ list, ids });
+  if (isInView && (shown.list !== list || ids.join() !== shown.ids.join())) setShown({ list, ids });
+
+  function showLatest(fromTop = false) {
+    setShown(NOTHING_SHOWN);
+    if (fromTop) setRevision(revision + 1);
+  }
 
   /** Hides an order while the user's step runs, and takes it out of this list once the step has succeeded. */
   async function takeOut(id: string, step: () => Promise<boolean>): Promise<void> {
@@ -49,12 +63,12 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   }
 
   return {
-    /** Whether the list has been in view long enough to be read. */
-    isRead,
     rows: isHeld ? steady : rowsOf(ids),
     /** New orders that wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)),
-    showLatest: () => setShown(NOTHING_SHOWN),
+    showLatest,
+    /** Changes whenever the list has to start again at its top, where its newest orders are. */
+    revision,
     takeOut,
   };
 }
