@@ -31,6 +31,7 @@ export function readOrderRecord(
   const createdAt = asString(order.createdAt, new Date().toISOString());
   return {
     id: asString(order.id),
+    orderNumber: optionalString(order.orderNumber),
     /** Shared by the orders that a customer placed together, one for each store. */
     orderGroupId: optionalString(order.orderGroupId),
     tenantId: asString(order.tenantId ?? order.tenant_id),

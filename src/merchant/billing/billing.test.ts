@@ -61,6 +61,7 @@ test.each<[Partial<BillingFilter>, string[], string[]]>([
   [{ status: 'PENDING' }, ['open'], ['c']],
   [{ channel: 'COD' }, ['open', 'paid', 'settled'], ['a', 'c']],
   [{ search: ' MONA ' }, [], ['b']],
+  [{ search: 'ORD-E70C2DE5' }, [], ['b']],
 ])('with %j the store sees the statements %j and the orders %j', (changed, wantedStatements, wantedOrders) => {
   const filter: BillingFilter = { channel: 'ALL', status: 'ALL', search: '', ...changed };
   const customerOf = (id: string) => (id === 'b' ? 'Mona' : undefined);

@@ -1,3 +1,4 @@
+import { orderNumbers } from '@/finance/financialReference';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { toLatinDigits } from '@/ui/input/digits';
@@ -71,6 +72,6 @@ export function visibleOrders(
     (order) =>
       (channel === 'ALL' || (channel === 'COD') === isCash(order)) &&
       (status === 'ALL' || statusOf(order) === status) &&
-      finds(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
+      finds(search, [...orderNumbers(order.orderId, order.orderNumber), order.driverName, customerOf(order.orderId)]),
   );
 }

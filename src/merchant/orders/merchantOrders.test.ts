@@ -102,8 +102,12 @@ test.each([
   '+963944555666',
   'damascus',
   'cash on',
+  // The number that an operator reads out, and the one on a driver's statement.
+  'ORD-2033C97D',
+  '#dlv-c3fb546a',
 ])('a search for "%s" finds the order', (words) => {
   const order = orderOf({
+    orderNumber: 'SY-10234',
     status: 'PENDING_STORE_CONFIRMATION',
     customerName: 'Rana Khalil',
     customerPhone: '0944 555 666',

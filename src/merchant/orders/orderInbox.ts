@@ -1,5 +1,6 @@
 import { type Order, storeOrderNumber } from '@/business/orders/order';
 import type { Language } from '@/core/market';
+import { orderNumbers } from '@/finance/financialReference';
 import { finds } from '@/ui/input/finds';
 import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue, statusAtCounter } from './merchantOrders';
@@ -37,17 +38,15 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
 }
 
 /** The orders whose number, customer, address, status or payment contains the search text. */
-export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
+export function searchOrders(orders: Order[], search: string, language: Language): Order[] {
   // Mostly nothing is searched, and the texts of many orders take a cheap phone a while.
-  if (words.trim() === '') return orders;
-  // The cards write "#" before the number, which is no part of it.
-  const search = words.replace('#', '');
+  if (search.trim() === '') return orders;
   return orders.filter((order) => finds(search, searchTokens(order, language), order.customerPhone));
 }
 
 function searchTokens(order: Order, language: Language) {
   return [
-    order.id,
+    ...orderNumbers(order.id, order.orderNumber),
     customerLabel(order),
     order.customerPhone,
     order.deliveryAddress,

@@ -4,6 +4,7 @@ import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Account } from '../../../sandbox/accounts/accounts';
+import { referenceOf } from '../../../sandbox/payments/collectionRecord';
 import { allPayments } from '../../../sandbox/payments/gateway';
 import { payoutsFor } from '../../../sandbox/payments/gatewayRecord';
 import { planFault } from '../../../sandbox/server/faults';
@@ -178,6 +179,16 @@ test('an unmatched transfer shows in its review what it is, and keeps the decisi
   expect(screen.getByText(/^This transfer was decided or matched meanwhile/)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Record review' })).toBeDisabled();
   expect(world.gateway.strayTransfers).toMatchObject([{ matchReason: 'ESCALATE_OWNERSHIP' }]);
+});
+
+test('a transfer is found by the reference that its customer reads out', async () => {
+  await openSection('Incoming');
+  const [payment] = allPayments(world).filter(({ verifiedAt }) => verifiedAt);
+  if (!payment) throw new Error('Nobody has paid.');
+  await fireEvent.changeText(screen.getByLabelText('Search transaction or payment reference'), referenceOf(payment));
+  expect(screen.getAllByText(/^TX-/).map((shown) => shown.props.children)).toEqual([
+    `TX-${payment.id.slice(-8).toUpperCase()}`,
+  ]);
 });
 
 test("a superadmin's own decision about a transfer is not called somebody else's while it is being sent", async () => {

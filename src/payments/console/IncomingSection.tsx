@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { Language } from '@/core/market';
+import { orderNumbers } from '@/finance/financialReference';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -44,7 +45,12 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
       <CodText muted>{copy.onlyRealProviderRecordsAppearHereAnUnmatchedTransferIsNotAVerifiedOrderPayment}</CodText>
       <SearchableRows
         rows={gateway.incoming ?? []}
-        textsOf={({ id, providerTransactionId, collectionId }) => [id, providerTransactionId, collectionId ?? '']}
+        textsOf={({ id, providerTransactionId, collectionId }) => {
+          const { reference = '', orders = [] } = payments.get(collectionId ?? '') ?? {};
+          // A customer names the payment or one of its orders. The provider's number is known only here.
+          const named = orders.flatMap(({ orderId, orderNumber }) => orderNumbers(orderId, orderNumber));
+          return [id, providerTransactionId, collectionId ?? '', reference, ...named];
+        }}
         searchLabel={copy.searchTransactionOrPaymentReference}
         empty={<CodText muted>{copy.noMatchingIncomingProviderRecords}</CodText>}
       >

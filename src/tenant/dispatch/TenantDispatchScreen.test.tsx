@@ -289,8 +289,8 @@ test('the number on the card finds the order, and a failed read is no empty desk
   expect(screen.queryByText('No ready or assigned orders are currently available.')).toBeNull();
   await press('Refresh');
   const reference = referenceOf(other);
-  // The second is how messages write it.
-  for (const typed of [reference.toLowerCase(), reference.replace('ORD-', '#')]) {
+  // The second is how messages write it, and the third how drivers read it.
+  for (const typed of [reference.toLowerCase(), reference.replace('ORD-', '#'), reference.replace('ORD', 'DLV')]) {
     await fireEvent.changeText(screen.getByLabelText(/^Search by order/), typed);
     expect(screen.getByRole('button', { name: new RegExp(reference) })).toBeTruthy();
     expect(screen.queryByRole('button', { name: new RegExp(referenceOf(one)) })).toBeNull();

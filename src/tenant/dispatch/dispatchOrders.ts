@@ -1,6 +1,6 @@
 import { isWaitingFor, knownOrderStatus } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
-import { displayFinancialReference } from '@/finance/financialReference';
+import { orderNumbers } from '@/finance/financialReference';
 import { finds } from '@/ui/input/finds';
 import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from '../orders/tenantOrders';
@@ -25,12 +25,9 @@ export const waitingBeside = (order: TenantOrderRow, orders: TenantOrderRow[]): 
   );
 
 export function searchDispatchOrders(orders: TenantOrderRow[], search: string, language: Language): TenantOrderRow[] {
-  // Messages and the store's cards write "#" before the number, which is no part of it.
-  const words = search.replace('#', '');
   return orders.filter((order) =>
-    finds(words, [
-      order.id,
-      displayFinancialReference(order.id, 'ORD'),
+    finds(search, [
+      ...orderNumbers(order.id, order.orderNumber),
       order.merchantName,
       order.customer.name,
       destinationOf(order, language),

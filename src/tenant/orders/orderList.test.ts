@@ -64,18 +64,29 @@ test.each([
   [' ياسمين ', true],
   ['yasmin', true],
   ['دمشق 1010', true],
-  // The order's number on the screens of its store, and of its customer.
+  // The order's number on the screens of its store, its customer and its driver, and in payments.
   ['#7A91C45F3A', true],
   ['#91C45F3A', true],
   ['91c45f3a', true],
   ['#c45f3a', true],
   ['#45f3a', true],
-  ['b7c1d2e3', false],
+  ['#b7c1...91c45f3a', true],
+  ['b7c1d2e3', true],
+  ['b7c1...81c45f3a', false],
+  ['NL-28D9BB6B', true],
+  ['dlv-c3fb546a', true],
+  ['SY-10234', true],
   ['0933', false],
 ])('the search for "%s" finds the order: %s', (search, isFound) => {
   const named = { merchantName: 'Yasmin', customer: { name: 'ياسمين', phone: '0933 000 111' } };
   const orders = [
-    order({ ...named, id: 'b7c1d2e3-4000-4000-8000-077a91c45f3a', addressCity: 'دمشق', addressZip: '1010' }),
+    order({
+      ...named,
+      id: 'b7c1d2e3-4000-4000-8000-077a91c45f3a',
+      orderNumber: 'SY-10234',
+      addressCity: 'دمشق',
+      addressZip: '1010',
+    }),
   ];
   expect(searchTenantOrders(orders, search)).toHaveLength(isFound ? 1 : 0);
 });

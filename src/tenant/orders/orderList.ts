@@ -1,4 +1,3 @@
-import { storeOrderNumber } from '@/business/orders/order';
 import { normalizePaymentMethod, normalizePaymentStatus } from '@/business/orders/orderPayment';
 import {
   hasReached,
@@ -10,7 +9,7 @@ import {
 } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
-import { displayFinancialReference } from '@/finance/financialReference';
+import { displayFinancialReference, orderNumbers } from '@/finance/financialReference';
 import { readDay } from '@/ui/input/digits';
 import { finds } from '@/ui/input/finds';
 import { localeList } from '@/ui/locale/locale';
@@ -128,11 +127,7 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string) {
   if (search.trim() === '') return orders;
   return orders.filter((order) =>
     finds(search, [
-      orderReference(order),
-      // The number that a store reads out, and those in the customer's list and on her home. The whole id would be found
-      // by the number of nearly every house.
-      storeOrderNumber(order.id),
-      ...[8, 6, 5].map((length) => `#${order.id.slice(-length)}`),
+      ...orderNumbers(order.id, order.orderNumber),
       order.merchantName,
       order.customer.name,
       order.address,

@@ -13,6 +13,7 @@ export function normalizeTenantOrderListRow(payload: unknown) {
   const known = knownOrderStatus(status);
   return {
     id: asString(order.id),
+    orderNumber: optionalString(order.orderNumber),
     /** Names the basket, which may have led to an order at each of several stores. */
     orderGroupId: optionalString(order.orderGroupId),
     /** In capitals. A status that the app does not know is kept, so that the staff can see it. */
