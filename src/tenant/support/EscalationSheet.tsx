@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useFormDraft } from '@/core/formDraft';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
@@ -43,6 +44,7 @@ export function EscalationSheet({ ticketId, visible, isBusy, onClose, onEscalate
       <TextField
         multiline
         label={copy.reason}
+        hint={supportActionCopy[language].readByReporter}
         maxLength={1_000}
         disabled={isBusy}
         value={reason}

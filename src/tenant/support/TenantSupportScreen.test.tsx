@@ -94,6 +94,7 @@ test('the ticket that is passed on is the one that was on view, although another
   letGo();
   await settle();
   expect(screen.getByRole('button', { name: 'Scanner · New' })).toBeOnTheScreen();
+  expect(screen.getByText('Whoever opened the ticket reads what you write here.')).toBeOnTheScreen();
   await write('Escalation reason (optional)', 'It is yours.');
   await press('Escalate to platform');
   await act(() => jest.advanceTimersByTimeAsync(1000));
