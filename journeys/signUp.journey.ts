@@ -194,6 +194,8 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/applications/me', kind: 'refuse', status: 429 });
     await phone.attachPictures('Upload / replace: Driving license');
     await phone.sees("Uploaded. To send your application, choose 'Continue registration'.");
+    // Why the last application was rejected: that is what to correct.
+    await phone.sees('الصور غير واضحة، والاسم لا يطابق الوثائق.');
 
     await phone.press('Continue registration');
     const again = { Password: PASSWORD, 'Confirm password': PASSWORD };

@@ -1,7 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { z } from 'zod';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { pause } from '@/core/pause';
 import type { MobileSession } from '@/core/session/record';
@@ -89,6 +91,8 @@ function titleOf(application: OwnApplication | null | undefined, user: MobileSes
   return application === null && user?.accountStatus === 'PENDING' ? copy.pending : copy.title;
 }
 
+const noReason = () => '';
+
 type ApplicationProps = { application: OwnApplication; onContinue: () => unknown };
 
 function Application({ application, onContinue }: ApplicationProps) {
@@ -100,7 +104,10 @@ function Application({ application, onContinue }: ApplicationProps) {
   const isStillHere = useIsStillHere();
   const upload = useUploadDocument();
   const reapply = useReapply();
-  const { status, applicantName, rejectionReason } = application;
+  const { status, applicantName } = application;
+  // A new application does not hold why the last one was rejected, which is what to correct in it.
+  const [lastReason, keepReason] = useFormDraft('why the last application was rejected', noReason, z.string());
+  const rejectionReason = application.rejectionReason ?? lastReason;
 
   async function attach(documentType: string) {
     try {
@@ -120,6 +127,7 @@ function Application({ application, onContinue }: ApplicationProps) {
   }
 
   async function applyAgain() {
+    keepReason(() => rejectionReason);
     await reapply.mutateAsync(application).catch((error) => tell(copy.reapply, error));
   }
 
