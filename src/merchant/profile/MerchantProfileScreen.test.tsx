@@ -188,6 +188,19 @@ test('a new name takes no phone number away that the session does not know', asy
   expect(account).toMatchObject({ name: 'Samer', phone: '+963955123456' });
 });
 
+test('a new name leaves the sign-in as it is where the server answers with the contact details of the store', async () => {
+  await open('account');
+  const { email, phone } = account;
+  const profile = { updatedAt: 'first', name: 'Yasmin al-Sham', email: 'yasmin@shops.example', phone: '011 222 3344' };
+  planFault(world, { path: ACCOUNT, method: 'GET', kind: 'refuse', status: 200, body: { profile } });
+  // Not every server asks for the password before it changes the address.
+  await type('Current password (for email or password changes)', PASSWORD);
+  await type('Responsible name', 'Samer');
+  await press('Save account details');
+  await sees('Merchant account details updated.');
+  expect(account).toMatchObject({ name: 'Samer', email, phone });
+});
+
 test.each([
   ['seven77', undefined, 'Password must contain at least 8 characters.'],
   ['eight888', '', 'Confirm the new password.'],

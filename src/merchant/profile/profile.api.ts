@@ -52,7 +52,9 @@ export async function saveMerchantAccount(
   changes: AccountChanges,
 ): Promise<void> {
   const { currentPassword = '', newPassword = '', confirmPassword = '' } = changes;
-  const current = (key: 'name' | 'email' | 'phone') => (changes[key] ?? stored[key] ?? session[key] ?? '').trim();
+  // A server may answer with the contact details of the store, whose email address nobody signs in with.
+  const own = stored.email?.toLowerCase() === session.email.toLowerCase() ? stored : session;
+  const current = (key: 'name' | 'email' | 'phone') => (changes[key] ?? own[key] ?? session[key] ?? '').trim();
   await http({
     method: 'PATCH',
     path: '/api/merchant/me',
