@@ -119,7 +119,11 @@ export const journeys: Journeys = {
     await phone.press('Grill');
     await fillIn(phone, { 'Legal business name': 'Barada Kitchen', 'Business contact phone': '011 222 3344' });
     await phone.press('Next');
+    // The first operator of the city is let in while the store is applying.
+    planFault(world, { path: '/api/registration/options', kind: 'refuse', status: 200, body: [] });
     await chooseCity(phone, 'Duma');
+    await phone.sees('No tenant currently serves this area.');
+    await phone.letPass(30);
     await fillIn(phone, { 'Street address': 'Main Street 1' });
     for (const tenant of ['Homs Express', 'Damascus Delivery']) {
       await phone.page.getByRole('checkbox', { name: tenant }).click();

@@ -11,13 +11,22 @@ import {
   listServingTenants,
 } from './lists.api';
 
-/** Reads a list of the sign-up forms. Waits while the entry above it is not chosen: no cities without a country. */
-function useList<Entry>(name: string, within: readonly string[], read: (language: Language) => Promise<Entry[]>) {
+/**
+ * Reads a list of the sign-up forms. Waits while the entry above it is not chosen: no cities without a country. With
+ * `emptyAnewMs`, an empty list is read again at that interval.
+ */
+function useList<Entry>(
+  name: string,
+  within: readonly string[],
+  read: (language: Language) => Promise<Entry[]>,
+  emptyAnewMs?: number,
+) {
   const { language } = useI18n();
   const isKnown = within[0] !== '';
   return useRead({
     queryKey: ['registration', name, ...within, language],
     queryFn: isKnown ? () => read(language) : skipToken,
+    refetchInterval: ({ state }) => state.data?.length === 0 && emptyAnewMs,
   });
 }
 
@@ -34,5 +43,6 @@ export const useZones = (cityId: string) =>
 
 export const useStoreCategories = () => useList('store-categories', [], listMerchantRegistrationTaxonomy);
 
+/** A store may apply a little before the first operator of its city is let in. */
 export const useServingTenants = (cityId: string) =>
-  useList('tenants', [cityId], (language) => listServingTenants(cityId, language));
+  useList('tenants', [cityId], (language) => listServingTenants(cityId, language), 30_000);
