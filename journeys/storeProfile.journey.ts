@@ -38,7 +38,7 @@ export const journeys: Journeys = {
     await phone.field('New password').fill('orchard-2026');
     await phone.field('Confirm password').fill('orchard-2026');
     await phone.press('Save account details');
-    await phone.sees(/^Nothing was saved/);
+    await phone.sees('The current password is wrong.');
     await phone.field('Current password (for email or password changes)').fill(PASSWORD);
     await phone.press('Save account details');
     await phone.sees('Merchant account details updated.');

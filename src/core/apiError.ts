@@ -84,15 +84,19 @@ export function refusalDetails(error: unknown): JsonRecord {
  */
 const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
-/** The name of a status, which a server may send beside its reason or in place of it. */
-const STATUS_NAME = new RegExp(
+/**
+ * The name of a status, or words that only say that something is invalid. A server may send them beside its reason or in
+ * place of it.
+ */
+const NO_REASON = new RegExp(
   '^(bad request|unauthorized|payment required|forbidden( resource)?|access denied|not found|method not allowed|' +
     'not acceptable|conflict|gone|precondition failed|(payload|content) too large|unsupported media type|' +
-    'unprocessable (entity|content)|locked|too many requests)\\.?$',
+    'unprocessable (entity|content)|locked|too many requests|((input|request) )?validation (failed|errors?)( \\(.+\\))?|' +
+    'invalid( (input|request|data|body|payload|parameters?))?|البيانات( المدخلة)? غير (صالحة|صحيحة))\\.?$',
   'i',
 );
 
-/** Addresses, stack traces, and internals of the server and the phone. */
+/** Addresses, stack traces, internals of the server and the phone, and the types of fields. */
 const technicalText = new RegExp(
   [
     'https?://',
@@ -100,13 +104,14 @@ const technicalText = new RegExp(
     'stack trace|caused by:|prisma|taskmanager|mutation|bearer|sqlstate|internal server',
     '(access|refresh)[_\\s-]?token',
     '\\{\\s*"',
+    'expected (\\w+, received|(string|number|array|one of)\\b)',
   ].join('|'),
   'i',
 );
 
-/** Whether a text may be shown to users: it holds no error code, address or stack trace, and does not only name a status. */
+/** Whether a text may be shown to users: it holds no error code, address or stack trace, and says more than a status. */
 export const isForPeople = (text: string) =>
-  !TECHNICAL_CODE.test(text) && !technicalText.test(text) && !STATUS_NAME.test(text.trim());
+  !TECHNICAL_CODE.test(text) && !technicalText.test(text) && !NO_REASON.test(text.trim());
 
 /** Whether a text can be read by users of this language. Names in it may be written in other letters. */
 const isWrittenIn = (text: string, language: Language) =>
@@ -129,7 +134,7 @@ export function isReadableIn(language: Language, text: string, error: Error): bo
  */
 export function reasonForPeople(error: unknown, language: Language): string | undefined {
   const { error: reason, message } = refusalDetails(error);
-  const said = [reason, message].map((text) => asString(text).trim()).find((text) => text && !STATUS_NAME.test(text));
+  const said = [reason, message].map((text) => asString(text).trim()).find((text) => text && !NO_REASON.test(text));
   const explains = error instanceof Error && !hasApiErrorCode(error, 'VALIDATION', 'NOT_FOUND', 'UNKNOWN');
   const own = explains && isWrittenIn(error.message, language) ? error.message : undefined;
   // A server that is out of order sends no useful explanation, so the app's own sentence is used.

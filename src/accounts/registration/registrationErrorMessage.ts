@@ -2,6 +2,7 @@ import { hasStatus, isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { StorageError } from '@/platform/storage';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
@@ -27,5 +28,7 @@ export function registrationErrorMessage(error: unknown, language: Language): st
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (hasStatus(error, 429)) return registrationCopy(language).tooManyAttempts;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
-  return registrationCopy(language)[refusalReason(error) ?? 'failed'];
+  const told = registrationCopy(language)[refusalReason(error) ?? 'failed'];
+  const said = hasStatus(error, 400, 422) ? reasonBesidesChange(error, language) : undefined;
+  return said ? `${told}\n${said}` : told;
 }

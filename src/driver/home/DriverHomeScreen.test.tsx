@@ -144,6 +144,7 @@ const fault = (body: object) => ({ kind: 'refuse', status: 409, body }) as const
 test.each([
   [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /^You are connected, but you will not receive new offers/],
   [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
+  [fault({ code: 'LICENCE_EXPIRED', error: 'Your licence has expired.' }), 'Your licence has expired.'],
   [{ kind: 'drop' } as const, /^Not confirmed/],
 ])('going online that meets %j is told as what it is', async (planned, message) => {
   await open();

@@ -7,7 +7,7 @@ import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { backgroundLocation } from '@/platform/backgroundLocation';
 import { haptics } from '@/platform/haptics';
 import { deviceLocation } from '@/platform/location';
-import type { Explain } from '@/ui/commands/commandFailure';
+import { type Explain, reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -77,7 +77,8 @@ export function useAvailability(hasActiveMission: boolean) {
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
-      if (error instanceof ApiError) tellFailure(error, (refusal) => text(refusalText(refusal)));
+      if (error instanceof ApiError)
+        tellFailure(error, (refusal) => reasonBesidesChange(refusal, language) ?? text(refusalText(refusal)));
       else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
       void presence.refetch();
     }

@@ -219,6 +219,7 @@ test.each([
   [{ code: 'DRIVER_ASSIGNMENT_CONFLICT' }, /^You already have an active mission/],
   [{ code: 'CONFLICT', error: 'DRIVER_ASSIGNMENT_CONFLICT' }, /^You already have an active mission/],
   [{ code: 'MISSION_UNAVAILABLE' }, /^Order availability changed/],
+  [{ code: 'DRIVER_OFFLINE', error: 'Go online to take missions.' }, 'Go online to take missions.'],
 ])('an accept refused with %j is told, and the offer can be tried again', async (body, message) => {
   haveOffer(1);
   await open();

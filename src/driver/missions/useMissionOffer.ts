@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
 import { isOutdated, refusalDetails } from '@/core/apiError';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -52,7 +53,7 @@ export function useMissionOffer(mission: Order) {
         refused: copy.acceptFailed,
         explain: () => {
           if (JSON.stringify(refusalDetails(error)).includes('DRIVER_ASSIGNMENT_CONFLICT')) return copy.busy;
-          return isOutdated(error) ? copy.availabilityChanged : undefined;
+          return reasonBesidesChange(error, language) ?? (isOutdated(error) ? copy.availabilityChanged : undefined);
         },
       });
     }
@@ -77,7 +78,7 @@ export function useMissionOffer(mission: Order) {
     } catch (error) {
       tellFailure(copy.decline, error, {
         refused: copy.declineFailed,
-        explain: () => (isOutdated(error) ? copy.offerChanged : undefined),
+        explain: () => reasonBesidesChange(error, language) ?? (isOutdated(error) ? copy.offerChanged : undefined),
       });
     }
   }

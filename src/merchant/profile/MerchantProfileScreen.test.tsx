@@ -149,7 +149,7 @@ test('a new password counts once, also when its answer is lost', async () => {
   await type('New password', 'orchard-2026');
   await type('Confirm password', 'orchard-2026');
   await press('Save account details');
-  await sees(/^Nothing was saved. Check your current password/);
+  await sees('The current password is wrong.');
   expect(account.password).toBeUndefined();
 
   await type('Current password (for email or password changes)', PASSWORD);
@@ -165,7 +165,7 @@ test('a new password counts once, also when its answer is lost', async () => {
   expect(screen.getByLabelText('New password').props.value).toBe('');
 });
 
-test('a new email that another account has is called so, and any other refusal is about the password', async () => {
+test('a new email that another account has is called so, and a refusal without a reason is about the password', async () => {
   await open('account');
   await type('Work email', 'rana@devid');
   expect(button('Save account details')).toBeDisabled();
@@ -174,7 +174,8 @@ test('a new email that another account has is called so, and any other refusal i
   await press('Save account details');
   await sees(/^Nothing was saved. Another account has this email/);
 
-  await type('Current password (for email or password changes)', 'wrong');
+  const refusal = { kind: 'refuse', status: 422, body: { error: 'Validation failed' } } as const;
+  planFault(world, { path: ACCOUNT, method: 'PATCH', ...refusal });
   await press('Save account details');
   await sees(/^Nothing was saved. Check your current password/);
 });

@@ -3,6 +3,7 @@ import { refusalReason } from '@/accounts/registration/registrationErrorMessage'
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { isFaultyEmail } from '@/core/email';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { AccountChanges } from './profile.api';
@@ -27,7 +28,7 @@ export function useAccountForm() {
     const needsPassword = hasNewEmail || Boolean(changes.newPassword);
     // Servers refuse a wrong password in different ways, also as a missing right.
     const isAboutInput = hasApiErrorCode(refusal, 'VALIDATION', 'UNAUTHORIZED', 'FORBIDDEN');
-    return needsPassword && isAboutInput ? copy.checkPassword : undefined;
+    return reasonBesidesChange(refusal, language) ?? (needsPassword && isAboutInput ? copy.checkPassword : undefined);
   });
 
   async function save() {

@@ -1,6 +1,6 @@
 import { hasStatus } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import type { Explain } from '@/ui/commands/commandFailure';
+import { type Explain, reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { isVerified, type ManualReceivingAccount } from './receivingAccounts';
 import { receivingAccountsCopy } from './receivingAccounts.copy';
 
@@ -17,6 +17,8 @@ export const accountRefusal =
   (language: Language): Explain =>
   (refusal) => {
     const copy = receivingAccountsCopy[language];
+    const said = reasonBesidesChange(refusal, language);
+    if (said) return said;
     if (hasStatus(refusal, 403)) return copy.youDoNotHavePermissionToAccessThisFinancialAccount;
     // A conflict has the same message on all screens.
     if (hasStatus(refusal, 409)) return undefined;

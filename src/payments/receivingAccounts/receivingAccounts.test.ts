@@ -1,3 +1,5 @@
+import { apiErrorForStatus } from '@/core/apiError';
+import { accountRefusal } from './accountTexts';
 import {
   emptyForm,
   faultsOf,
@@ -59,4 +61,12 @@ test('a change needs a reason of some length', () => {
 test('an account of a newer provider is there like one at a bank', () => {
   const account = { id: 'a1', provider: 'new_wallet_manual', currency: 'SYP', displayName: 'Wallet', updatedAt: '' };
   expect(methodOf(manualReceivingAccountSchema.parse(account))).toBe('BANK_TRANSFER');
+});
+
+test.each([
+  [422, { error: 'A store has at most three accounts.' }, 'A store has at most three accounts.'],
+  [422, { error: 'Validation failed' }, /^Request rejected. Refresh the account/],
+  [403, { error: 'Forbidden' }, 'You do not have permission to access this financial account.'],
+])('a refusal with %i and %j is told in the server’s words, if it gives a reason', (status, answer, told) => {
+  expect(accountRefusal('en')(apiErrorForStatus(status, 'en', answer))).toEqual(expect.stringMatching(told));
 });

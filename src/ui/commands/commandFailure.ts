@@ -1,5 +1,6 @@
 import {
   hasApiErrorCode,
+  hasStatus,
   isAnswerMissing,
   isConflict,
   isForPeople,
@@ -93,8 +94,9 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;
-  if (!isConflict(error)) return errorText(error, language);
-  return reasonBesidesChange(error, language) ?? copy[language].changedMeanwhile;
+  // What was entered may be right, and break a rule that only the server knows: a store may not open yet.
+  const said = hasStatus(error, 400, 409, 422) ? reasonBesidesChange(error, language) : undefined;
+  return said ?? (isConflict(error) ? copy[language].changedMeanwhile : errorText(error, language));
 }
 
 /**

@@ -72,6 +72,14 @@ test.each([
 });
 
 test.each([
+  [{ code: 'STORE_NOT_READY', error: 'Your store opens once it has a dish.' }, 'Your store opens once it has a dish.'],
+  [{ error: 'Validation failed' }, 'Please review the entered information and try again.'],
+  [{ message: 'phone: expected string, received null' }, 'Please review the entered information and try again.'],
+])('a refusal of what was entered, with the answer %j', (answer, sentence) => {
+  expect(commandFailure(apiErrorForStatus(422, 'en', answer), 'en')).toBe(sentence);
+});
+
+test.each([
   ['the app’s own English', new ApiError('Upload failed', 'SERVER', 502, '<html>'), premiumDialogCopy.ar.genericBody],
   ['the server’s own words', new ApiError('The file is torn.', 'VALIDATION', 422, { error: ' The file is torn. ' })],
   ['an Arabic sentence', new ApiError('تعذر الاتصال.', 'NETWORK')],

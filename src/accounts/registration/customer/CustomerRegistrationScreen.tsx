@@ -56,7 +56,7 @@ export function CustomerRegistrationScreen() {
       const message = registrationErrorMessage(error, language);
       // Without a position, the server knows a city only by its own name.
       const isCityUnknown = !position && refusalReason(error) === 'noService';
-      const told = isCityUnknown ? `${message} ${text.onlyCity}` : message;
+      const told = isCityUnknown ? `${message}\n${text.onlyCity}` : message;
       premiumAlert(text.create, told, undefined, { variant: 'error' });
     }
   });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { hasStatus } from '@/core/apiError';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { Text } from '@/ui/controls/Text';
 import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
@@ -36,7 +37,8 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
   const { running, run } = useOneStep((error, step) => {
     // The form has been accepted before, so nothing else can be incomplete.
     const isIncomplete = step === 'submit' && hasStatus(error, 422);
-    setFailure(isIncomplete ? copy.documentMissing : registrationErrorMessage(error, language));
+    const said = isIncomplete ? (reasonBesidesChange(error, language) ?? copy.documentMissing) : undefined;
+    setFailure(said ?? registrationErrorMessage(error, language));
   });
   const isBusy = running !== undefined;
 
