@@ -5,8 +5,9 @@ import { quarters } from '../sandbox/accounts/places.ts';
 import { offer } from '../sandbox/driver/missions.ts';
 import { take } from '../sandbox/driver/rides.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
-import { fillBasket } from './arrange.ts';
-import type { Journeys, Phone } from './phone.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import { fillBasket, newOrderOf } from './arrange.ts';
+import type { Journeys, Phone, Portal } from './phone.ts';
 
 const IMPATIENT_MS = [50, 150, 250, 350];
 
@@ -277,5 +278,47 @@ export const journeys: Journeys = {
     }
     await phone.press(/^Place cash/);
     await phone.sees('Track Order');
+  },
+
+  'a thumb that misses a button on a small phone does not decide for good by the next one': async (phone) => {
+    const { world } = phone.server;
+    const fresh = newOrderOf(phone, 'customer-layla');
+    const arrived = world.orders.find((one) => one.customerId === 'customer-layla' && statusOf(one) === 'ON_THE_WAY');
+    const received = world.orders.find(
+      (one) => one.storeId === 'store-yasmin' && statusOf(one) === 'PENDING_STORE_CONFIRMATION',
+    );
+    assert(arrived && received);
+    move(world, arrived, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
+    const screens: [Portal, link: string, button: string | RegExp, others: (string | RegExp)[]][] = [
+      ['customer', `/order-tracking/${fresh.id}`, 'Cancel order', ['Modify delivery']],
+      ['customer', `/order-tracking/${arrived.id}`, 'Confirm receipt', [/^Not received/]],
+      ['customer', '/direct-requests/request-3', 'Approve quote', ['Reject quote']],
+      ['merchant', '/(merchant)/orders', /^Reject/, [/^Accept/, /^Open details/]],
+      ['merchant', `/(merchant)/orders/${received.id}`, 'Reject', ['Accept']],
+      ['driver', '/missions', 'Accept Order', ['Decline', 'View Details']],
+    ];
+    const phones = { customer: phone, merchant: await phone.another(), driver: await phone.another() };
+    await openOffer(phones.driver, 1);
+    await phones.customer.startSignedIn('customer');
+    await phones.merchant.startSignedIn('merchant');
+    for (const [portal, link, button, others] of screens) {
+      const user = phones[portal as keyof typeof phones];
+      await user.start({ link });
+      await user.page.setViewportSize({ width: 360, height: 780 });
+      const boxOf = async (name: string | RegExp) => {
+        const box = await user.control(name).first().boundingBox();
+        assert(box);
+        return box;
+      };
+      await user.control(button).first().click({ trial: true });
+      const one = await boxOf(button);
+      for (const name of others) {
+        const other = await boxOf(name);
+        const aside = Math.max(other.x - one.x - one.width, one.x - other.x - other.width);
+        const below = Math.max(other.y - one.y - one.height, one.y - other.y - other.height);
+        assert(Math.max(aside, below) > 23, `${name} is too close to ${button}`);
+        if (name === 'Decline') assert(aside > 0, 'the answers to an offer are not side by side');
+      }
+    }
   },
 };

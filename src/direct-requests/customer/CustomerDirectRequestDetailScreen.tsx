@@ -16,7 +16,7 @@ import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import {
   useApproveCustomerDirectQuote,
   useCustomerDirectRequest,
@@ -128,7 +128,7 @@ function Decision({ request }: { request: DirectRequest }) {
   return (
     <Card title={copy.quoteSummary}>
       <Text style={[styles.total, { color: theme.text }]}>{total}</Text>
-      <View style={buttonRow}>
+      <View style={finalButtonRow}>
         <Button kind="danger" label={copy.rejectQuote} disabled={isBusy} onPress={askToReject} style={inButtonRow(2)} />
         <Button
           label={copy.approveQuote}

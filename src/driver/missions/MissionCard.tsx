@@ -9,7 +9,7 @@ import { localeArrow } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { localizeDriverMissionStatus } from '../driverLabels';
 import { MissionSummary } from './MissionSummary';
 import { missionCardCopy } from './missionCard.copy';
@@ -39,7 +39,7 @@ function Offer({ order }: { order: Order }) {
   // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept
   // Order" has just been pressed.
   const answers = (
-    <View style={buttonRow}>
+    <View style={finalButtonRow}>
       <Button
         kind="danger"
         label={isDeclining ? copy.declining : copy.decline}
@@ -47,7 +47,7 @@ function Offer({ order }: { order: Order }) {
         disabled={!canDecline}
         busy={isDeclining}
         agreesTo={offer.version}
-        style={inButtonRow(2)}
+        style={[inButtonRow(2), styles.answer]}
       />
       <Button
         label={isAccepting ? copy.accepting : copy.accept}
@@ -56,7 +56,7 @@ function Offer({ order }: { order: Order }) {
         busy={isAccepting}
         endIcon={localeArrow(language)}
         agreesTo={offer.version}
-        style={inButtonRow(2)}
+        style={[inButtonRow(2), styles.answer]}
       />
     </View>
   );
@@ -67,7 +67,12 @@ function Offer({ order }: { order: Order }) {
     <Card>
       <MissionSummary order={order} status={copy.newOffer} />
       {notice}
-      <Button kind="secondary" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
+      <Button
+        kind="secondary"
+        label={copy.viewDetails}
+        onPress={() => offer.setIsOpen(true)}
+        style={styles.aboveAnswers}
+      />
       {answers}
       <OfferSheet
         order={order}
@@ -121,6 +126,10 @@ function DeclinedCard() {
 const styles = StyleSheet.create({
   notice: { ...font.semibold, fontSize: 16, lineHeight: 26 },
   footer: { gap: 10 },
+  // Both fit into one row of a small phone.
+  answer: { minWidth: '25%', paddingHorizontal: 8 },
+  // With the gap of the card, as much room as between the answers.
+  aboveAnswers: { marginBottom: 10 },
   declined: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   title: { ...font.bold, flexShrink: 1, fontSize: 18, lineHeight: 28 },
   body: { ...font.regular, fontSize: 16, lineHeight: 26 },

@@ -8,7 +8,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { font } from '@/ui/theme/fonts';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useStoreDecision } from './AcceptanceBand';
 import { ChangedContents } from './ChangedContents';
 import { actionReason } from './merchantOrderDetail.copy';
@@ -59,7 +59,7 @@ export function OrderActions({ order }: { order: StoreOrder }) {
   return (
     <>
       <ChangedContents order={order} />
-      <View style={buttonRow}>
+      <View style={finalButtonRow}>
         {canReject && (
           <V2Button
             kind="secondary"

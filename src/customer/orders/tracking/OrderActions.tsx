@@ -11,6 +11,7 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { finalButtonRow } from '@/ui/widgets/buttonRow';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
@@ -53,7 +54,7 @@ export function OrderActions({ order, payment }: OrderActionsProps) {
   }
 
   return (
-    <View style={{ gap: 10 }}>
+    <View style={{ gap: finalButtonRow.gap }}>
       {canModify && (
         <V2Button
           kind="secondary"

@@ -7,7 +7,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
@@ -58,7 +58,7 @@ export function MissionActions({ order }: { order: Order }) {
   const terms = `${id} ${step}`;
   const half = inButtonRow(2);
   return (
-    <View style={buttonRow}>
+    <View style={finalButtonRow}>
       {step === 'accept' && (
         <Button
           kind="danger"
