@@ -68,6 +68,8 @@ test('an answer of which nothing is known is not said to have failed, and is not
 test('a driver thinks twice before an invitation is declined', async () => {
   await press('Al-Hara Shawarma');
   await press('Decline invitation');
+  // In the list and in the question.
+  expect(screen.getAllByText('Al-Hara Shawarma')).toHaveLength(2);
   await press('Cancel');
   await waitFor(() => expect(screen.queryByText('Decline this invitation?')).toBeNull());
   expect(membership('store-hara')?.status).toBe('INVITED');

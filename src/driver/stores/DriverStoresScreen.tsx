@@ -67,11 +67,16 @@ export function DriverStoresScreen() {
 
   function askToDecline(invitation: DriverStoreMembership) {
     setOpened(undefined);
-    premiumAlert(copy.declineQuestion, copy.declineMessage, [
-      { text: copy.keep, style: 'cancel', onPress: () => setOpened(invitation) },
-      // The dialog closes at once. What became of the answer is told afterwards.
-      { text: copy.decline, style: 'destructive', onPress: () => void respond(invitation, 'decline') },
-    ]);
+    premiumAlert(
+      copy.declineQuestion,
+      copy.declineMessage,
+      [
+        { text: copy.keep, style: 'cancel', onPress: () => setOpened(invitation) },
+        // The dialog closes at once. What became of the answer is told afterwards.
+        { text: copy.decline, style: 'destructive', onPress: () => void respond(invitation, 'decline') },
+      ],
+      { detail: invitation.merchantName },
+    );
   }
 
   return (

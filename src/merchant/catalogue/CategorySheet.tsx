@@ -55,14 +55,19 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
   }
 
   function archive(seen: MerchantCategory) {
-    premiumAlert(copy.archiveTitle, copy.archiveBody, [
-      { text: copy.cancel, style: 'cancel' },
-      {
-        text: copy.archive,
-        style: 'destructive',
-        onPress: () => void carryOut({ kind: 'archive', seen }, copy.archived),
-      },
-    ]);
+    premiumAlert(
+      copy.archiveTitle,
+      copy.archiveBody,
+      [
+        { text: copy.cancel, style: 'cancel' },
+        {
+          text: copy.archive,
+          style: 'destructive',
+          onPress: () => void carryOut({ kind: 'archive', seen }, copy.archived),
+        },
+      ],
+      { detail: localizedMerchantCategoryName(seen.name, language) },
+    );
   }
 
   const button = { style: inButtonRow(renamed ? 2 : 1) };

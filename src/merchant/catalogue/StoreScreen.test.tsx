@@ -118,7 +118,11 @@ test('a category whose answer was lost is there once, and a product whose save w
   planFault(world, { path: '/api/merchant/catalog/categories', method: 'POST', kind: 'dropAnswer' });
   await press('Add category');
   expect(store.categories.filter(({ name }) => name === 'سلطات / Salads')).toHaveLength(1);
-  expect(screen.getByRole('button', { name: 'Archive: Salads' })).toBeOnTheScreen();
+  await press('Archive: Salads');
+  // In the list and in the question.
+  expect(screen.getAllByText('Salads')).toHaveLength(2);
+  await press('Archive');
+  expect(screen.queryByRole('button', { name: 'Archive: Salads' })).toBeNull();
   await press('Close');
 
   await press('Edit product: Aleppo kebab');

@@ -111,6 +111,8 @@ test('a membership ends after a question, and by one request', async () => {
   await open();
   await press(/^يوسف درويش/);
   await press('End membership');
+  // In the list and in the question.
+  expect(screen.getAllByText('يوسف درويش')).toHaveLength(2);
   await press('Cancel');
   await waitFor(() => expect(screen.queryByText(/^New store orders will no longer/)).toBeNull());
   expect(screen.getByText('Driver profile')).toBeTruthy();

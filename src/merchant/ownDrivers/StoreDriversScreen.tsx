@@ -92,21 +92,26 @@ export function StoreDriversScreen() {
       return texts.saved;
     });
 
-  function askToRevoke({ id }: StoreDriver) {
+  function askToRevoke({ id, name }: StoreDriver) {
     // An open sheet would cover the dialog.
     open(undefined);
-    premiumAlert(texts.revoke, copy.revokeHint, [
-      { text: copy.cancel, style: 'cancel', onPress: () => open({ driverId: id }) },
-      {
-        text: texts.revoke,
-        style: 'destructive',
-        onPress: () =>
-          change({ action: 'revoke', id }).then(
-            () => tell(texts.saved),
-            (error) => tellFailure(texts.revoke, error, { refused: texts.drivers, explain }),
-          ),
-      },
-    ]);
+    premiumAlert(
+      texts.revoke,
+      copy.revokeHint,
+      [
+        { text: copy.cancel, style: 'cancel', onPress: () => open({ driverId: id }) },
+        {
+          text: texts.revoke,
+          style: 'destructive',
+          onPress: () =>
+            change({ action: 'revoke', id }).then(
+              () => tell(texts.saved),
+              (error) => tellFailure(texts.revoke, error, { refused: texts.drivers, explain }),
+            ),
+        },
+      ],
+      { detail: name },
+    );
   }
 
   const sheet = {

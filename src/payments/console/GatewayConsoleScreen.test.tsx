@@ -356,6 +356,9 @@ test('whoever opens a section reads what a colleague has done, although the scre
   await press(/^Explore your financial workspace/);
   await press('Security');
   expect(screen.getByText('Asked twice')).toBeTruthy();
+  await press('Review hold release');
+  // In the list and where the hold is released.
+  expect(screen.getAllByText('Asked twice')).toHaveLength(2);
 });
 
 test('a failed read of the wallet stops nobody, least of all who has to stop the wallet', async () => {

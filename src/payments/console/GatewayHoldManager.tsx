@@ -91,6 +91,15 @@ export function GatewayHoldManager({
     return undefined;
   }
 
+  const factsOf = (hold: Hold) => (
+    <>
+      <CodText>{hold.reason}</CodText>
+      <CodText muted>{kinds[hold.entityType as HeldRecord] ?? kinds.PAYOUT}</CodText>
+      <CodText selectable>{hold.entityId}</CodText>
+      <CodText muted>{paymentDate(hold.createdAt ?? '', language)}</CodText>
+    </>
+  );
+
   const title = open === 'place' ? placeFinancialHold : copy.reviewHoldRelease;
   return (
     <CodCard title={copy.financialHolds}>
@@ -99,10 +108,7 @@ export function GatewayHoldManager({
       <PagedList>
         {rows.map((hold) => (
           <CodCard key={hold.id} compact>
-            <CodText>{hold.reason}</CodText>
-            <CodText muted>{kinds[hold.entityType as HeldRecord] ?? kinds.PAYOUT}</CodText>
-            <CodText selectable>{hold.entityId}</CodText>
-            <CodText muted>{paymentDate(hold.createdAt ?? '', language)}</CodText>
+            {factsOf(hold)}
             <CodButton
               secondary
               label={copy.reviewHoldRelease}
@@ -129,6 +135,7 @@ export function GatewayHoldManager({
       {open && (
         <CodSheet compact title={title} busy={isBusy} onClose={() => show(undefined)}>
           <CodText muted>{copy.financialHoldExplanation}</CodText>
+          {open !== 'place' && factsOf(open)}
           {open === 'place' && (
             <>
               <CodChoice
