@@ -52,9 +52,16 @@ export const journeys: Journeys = {
   'an order that the store accepts meanwhile is no longer changed': async (phone) => {
     const order = await changeOrder(phone);
     await more(phone).click();
+    await phone.field('Delivery instructions').fill('Ring tw');
     move(phone.server.world, order, 'ACCEPTED', 'MERCHANT');
     await phone.letPass(5);
-    await phone.sees('This order can no longer be modified after merchant acceptance.');
+    const reason = phone.page.getByText('This order can no longer be modified after merchant acceptance.');
+    await reason.waitFor();
+    // The page scrolls to the reason, as the text has gone.
+    await phone.page.waitForFunction(
+      (element) => element && element.getBoundingClientRect().top > 0,
+      await reason.elementHandle(),
+    );
     assert(await phone.control('Save changes').isDisabled());
     assert.equal(changesSent(phone), 0);
   },

@@ -15,6 +15,7 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { canCustomerModifyOrder } from '../orderRules';
@@ -89,11 +90,14 @@ function Editor({ order, details, start }: EditorProps) {
     >
       <ReadNotice read={details} failure={{ title: errorText(details.error, language) || copy.failed }} />
       {!isOpen && (
-        <V2Notice
-          tone={outcome === 'made' ? 'success' : 'warning'}
-          icon={outcome === 'made' ? 'checkmark-circle-outline' : 'lock-closed-outline'}
-          title={copy[outcome ?? whyClosed(order)]}
-        />
+        // What she was typing further down has gone from the page.
+        <ScrollIntoView>
+          <V2Notice
+            tone={outcome === 'made' ? 'success' : 'warning'}
+            icon={outcome === 'made' ? 'checkmark-circle-outline' : 'lock-closed-outline'}
+            title={copy[outcome ?? whyClosed(order)]}
+          />
+        </ScrollIntoView>
       )}
       {isOpen && isPending && <V2Notice tone="warning" title={copy.unknownOutcome} />}
       {isProductMissing && (
