@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/server/faults.ts';
-import { basketOf } from './arrange.ts';
+import { basketOf, fillBasket, newOrderOf, openCheckout } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 /** Orders the products of an earlier order again, which opens the cart. */
@@ -88,5 +88,26 @@ export const journeys: Journeys = {
     await phone.page.goBack();
     await phone.seesWorkspace('customer');
     assert.deepEqual(basketOf(phone), []);
+  },
+
+  'a long name of a store or dish hides neither the time nor what tells two dishes apart': async (phone) => {
+    const long = 'The old house of grilled meat, pastries and fresh juices behind the great market of Damascus,';
+    for (const { name, products } of phone.server.world.stores) {
+      name.en = `${long} second branch`;
+      for (const dish of products) dish.name.en = `${long} for two`;
+    }
+    const isWhole = async (text: RegExp) => {
+      const shown = phone.page.getByText(text).filter({ visible: true }).last();
+      await shown.waitFor();
+      assert(await shown.evaluate(({ scrollHeight, clientHeight }) => scrollHeight <= clientHeight + 1), `${text}`);
+    };
+    newOrderOf(phone, 'customer-layla');
+    await phone.startSignedIn('customer');
+    await isWhole(/second branch - Expected/);
+    fillBasket(phone);
+    await phone.start({ link: '/cart' });
+    await isWhole(/for two$/);
+    await openCheckout(phone);
+    await isWhole(/for two$/);
   },
 };

@@ -65,12 +65,8 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
           style={[styles.picture, { backgroundColor: palette.soft }]}
         />
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
-            {name}
-          </Text>
-          <Text numberOfLines={1} style={small}>
-            {line.merchantName || copy.store}
-          </Text>
+          <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
+          <Text style={small}>{line.merchantName || copy.store}</Text>
           <Text style={[styles.price, { color: palette.text }]}>{price()}</Text>
           {note && <Text style={small}>{note}</Text>}
         </View>

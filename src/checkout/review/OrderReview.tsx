@@ -90,12 +90,8 @@ function Line({ line, basket }: { line: CheckoutQuoteLine; basket: CustomerCartI
           style={[styles.picture, { backgroundColor: palette.soft }]}
         />
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={small}>
-            {line.merchantName}
-          </Text>
-          <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
-            {line.productName}
-          </Text>
+          <Text style={small}>{line.merchantName}</Text>
+          <Text style={[styles.name, { color: palette.text }]}>{line.productName}</Text>
           <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
         </View>
         <Text fits style={[styles.price, { color: palette.text }]}>

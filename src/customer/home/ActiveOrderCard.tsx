@@ -92,7 +92,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
         </View>
         <Text style={[styles.status, { color: palette.green }]}>{status}</Text>
         {question && <Text style={[styles.status, { color: warning }]}>{question}</Text>}
-        <Text numberOfLines={2} style={[styles.line, { color: palette.muted }]}>
+        <Text style={[styles.line, { color: palette.muted }]}>
           {time ? `${order.merchantName || copy.ordersTitle} - ${time}` : order.merchantName || order.id}
         </Text>
         {due && <Text style={[styles.line, { color: palette.text }]}>{due}</Text>}
