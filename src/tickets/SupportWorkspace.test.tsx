@@ -28,7 +28,7 @@ test('a driver’s answer waits for a look at what has changed meanwhile, and is
   expect(screen.getByText(/Yesterday evening/)).toBeOnTheScreen();
 });
 
-test('a ticket that its driver opens again no longer shows how it was solved', async () => {
+test('a ticket that its driver opens again still shows what the support has answered', async () => {
   await signIn('driver', { locale: 'en' });
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
   const agent = world.accounts.find(({ role }) => role === 'SUPPORT');
@@ -36,12 +36,11 @@ test('a ticket that its driver opens again no longer shows how it was solved', a
   changeTicket(ticket, agent, { status: 'RESOLVED', resolutionNotes: 'It was paid.' }, world.clock);
   await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
   await settle();
-  // Without direction marks, which would be copied with a link.
-  screen.getByText('It was paid.');
   await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'Not to me.');
   await press('Reply');
-  screen.getByText('Not to me.');
-  expect(screen.queryByText('It was paid.')).toBeNull();
+  expect(ticket.status).not.toBe('RESOLVED');
+  // Without direction marks, which would be copied with a link.
+  for (const text of ['It was paid.', 'Not to me.']) expect(screen.getByText(text)).toBeOnTheScreen();
 });
 
 test('where an order goes is on view although the directory does not know the place', async () => {

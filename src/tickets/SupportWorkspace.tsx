@@ -85,8 +85,6 @@ function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketO
   const copy = workspaceCopy[language];
   const authorOf = useAuthorOf();
   const { category, relatedOrderId, resolutionNotes, status } = ticket;
-  // A ticket that was opened again may keep its old resolution.
-  const isOver = status === 'RESOLVED' || status === 'CLOSED';
   const closed = status === 'CLOSED' ? copy.replyUnavailable : undefined;
   return (
     <Card title={inOwnDirection(withWholeNumbers(ticket.subject))}>
@@ -99,7 +97,7 @@ function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketO
       <SupportAttachments files={ticket.attachments} />
       {relatedOrderId && <SupportGeographyContext ticketId={ticket.id} />}
       {relatedOrderId && <ScopedProofOfDelivery orderId={relatedOrderId} />}
-      {isOver && resolutionNotes && (
+      {resolutionNotes && (
         <>
           <TicketLine quiet text={supportActionCopy[language].resolution} />
           <WrittenText text={resolutionNotes} />
