@@ -27,7 +27,12 @@ import {
   type TenantDriverPayout,
   type TenantDriverPayoutList,
 } from './driverPayouts';
-import { type DriverPayoutCreateRequest, isStatementOf, type StatementTerms, salaryOverlaps } from './newStatement';
+import {
+  type DriverPayoutCreateRequest,
+  isStatementOf,
+  overlappingStatements,
+  type StatementTerms,
+} from './newStatement';
 
 const LIST = ['tenant', 'driver-payouts'];
 const ONE = ['tenant', 'driver-payout'];
@@ -185,10 +190,10 @@ async function readPreview(session: MobileSession, terms: StatementTerms) {
     }),
     readPayouts(session),
   ]);
-  return { ...preview, overlaps: salaryOverlaps(payouts, terms) };
+  return { ...preview, overlaps: overlappingStatements(payouts, terms) };
 }
 
-/** What a statement would hold, and the other statements that may hold the same salary. */
+/** What a statement would hold, and the other statements that may hold the same salary or deliveries. */
 export type PreviewedStatement = Awaited<ReturnType<typeof readPreview>>;
 
 /** Calculates what a driver would be paid, without changing anything. */

@@ -15,6 +15,7 @@ import {
   correctedDue,
   emptyStatementForm,
   noCorrection,
+  overlappingStatements,
   requestOf,
   termsOf,
   upToToday,
@@ -79,6 +80,16 @@ test.each([
   const terms = termsOf({ ...form, ...changed });
   if (expected) expect(terms).toMatchObject(expected);
   else expect(terms).toBeUndefined();
+});
+
+test.each(['0', '500000'])('with a salary of %s, statements for the same days are named', (salaryAmount) => {
+  const payouts = [
+    { id: 'same days', driverId: 'd1', periodStart: '2026-12-01', periodEnd: '2026-12-07' },
+    { id: 'earlier', driverId: 'd1', periodStart: '2026-11-24', periodEnd: '2026-11-30' },
+    { id: 'of another driver', driverId: 'd2', periodStart: '2026-12-01', periodEnd: '2026-12-07' },
+  ].map((payout) => driverPayoutSchema.parse(payout));
+  const terms = termsOf({ ...form, salaryAmount });
+  expect(terms && overlappingStatements(payouts, terms).map(({ id }) => id)).toEqual(['same days']);
 });
 
 test('a driver brings the terms on file, and a correction goes out with its reason', () => {

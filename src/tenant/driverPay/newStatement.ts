@@ -127,15 +127,11 @@ export function requestOf(
 }
 export type DriverPayoutCreateRequest = ReturnType<typeof requestOf>;
 
-/**
- * Statements of the same driver that overlap the period, and so may already contain the salary. None for terms without
- * a salary, since every delivery is in one statement only.
- */
-export function salaryOverlaps(
+/** Statements of the same driver that overlap the period, and so may already contain the salary or the deliveries. */
+export function overlappingStatements(
   payouts: TenantDriverPayout[],
-  { driverId, from, to, overrides }: StatementTerms,
+  { driverId, from, to }: StatementTerms,
 ): TenantDriverPayout[] {
-  if (overrides.salaryAmount === 0) return [];
   return payouts.filter(({ periodStart = '', periodEnd = '', ...payout }) => {
     const [first, last] = [periodStart.slice(0, 10), periodEnd.slice(0, 10)];
     return payout.driverId === driverId && first !== '' && first <= to && last >= from;
