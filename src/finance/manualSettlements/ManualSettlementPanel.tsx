@@ -12,6 +12,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
 import {
+  isOwedToTenant,
   isToBeSentAgain,
   type ManualSettlementMethod,
   type ManualSettlementStatement,
@@ -28,7 +29,8 @@ import { TransferReportForm } from './TransferReportForm';
 type ManualSettlementPanelProps = {
   statementId: string;
   /**
-   * True for the recipient of the money, who answers reports. Otherwise the user is the payer, who reports transfers.
+   * True for the recipient of the money, who answers reports. Otherwise the user is the operator, who reports transfers
+   * as the payer, unless the statement says that the money is owed to him.
    */
   recipient?: boolean | undefined;
   sourceKind?: SettlementKind;
@@ -78,7 +80,7 @@ export function ManualSettlementPanel({
             key={`${sourceKind} ${statementId} ${initialMethod}`}
             step={step}
             statement={statement}
-            recipient={recipient}
+            recipient={recipient || isOwedToTenant(statement)}
             initialMethod={initialMethod}
             onRefresh={() => settlement.refetch()}
           />

@@ -12,6 +12,7 @@ import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
+  isOwedToTenant,
   type ManualReceiptDecision,
   type ManualSettlementStatement,
   type ManualTransferReport,
@@ -84,12 +85,13 @@ const ENDED = ['PAID', 'CANCELLED'];
 type PaidByHand = { id: string; status?: string | undefined; unreported?: Money | undefined };
 
 /**
- * The part of a listed statement that no transfer covers yet. The single statement is read only where the list does not
- * tell it.
+ * What the operator still has to transfer for a listed statement. The single statement is read only where the list does
+ * not tell it.
  */
 export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefined) {
   const isUntold = listed !== undefined && !listed.unreported && !ENDED.includes(listed.status ?? '');
   const single = useSettlement(kind, listed?.id ?? '', { enabled: isUntold });
+  if (single.data && isOwedToTenant(single.data)) return undefined;
   return listed?.unreported ?? single.data?.unreported;
 }
 

@@ -140,6 +140,9 @@ export type ManualSettlementStatementAnswer = z.input<typeof manualSettlementSta
 export type ManualTransferEvent = ManualSettlementStatement['transfers'][number];
 export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
 
+/** Whether the store or the driver owes this to the operator, who pays all other statements. */
+export const isOwedToTenant = ({ recipient }: ManualSettlementStatement) => recipient?.type === 'TENANT';
+
 export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
 /** The payer's reports that wait for the recipient's answer. */

@@ -311,6 +311,27 @@ test.each([
   },
 );
 
+test('an operator to whom a store owes money is not told to transfer it, and confirms what has come', async () => {
+  const sandbox = await openStatement();
+  const { world } = sandbox;
+  await fillReport();
+  await press('Report transfer · awaiting receipt');
+  const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const [statementId = ''] = world.settlements.keys();
+  const { body } = await colleague(`GET ${path}/${statementId}`);
+  const owed = { ...body, sender: { type: 'MERCHANT' }, recipient: { type: 'TENANT' } };
+  planFault(world, { path: `${path}/${statementId}`, kind: 'refuse', status: 200, body: owed, next: 9 });
+  const listed = { id: statementId, status: 'PENDING', currency: 'SYP', merchantId: 'store-yasmin' };
+  planFault(world, { path, method: 'GET', kind: 'refuse', status: 200, body: { statements: [listed] }, next: 9 });
+  await press('Close');
+  await refresh();
+  await openFirst(/Open financial details store-yasmin/);
+  expect(screen.queryByText('Still to transfer')).toBeNull();
+  expect(screen.queryByText('Report an external transfer')).toBeNull();
+  await press('Review actual receipt R-1');
+  screen.getByText('Recipient review');
+});
+
 test('a payer who has sent a disputed transfer again in two parts is not led to send more', async () => {
   const { world } = await openStatement();
   const [statementId = ''] = world.settlements.keys();
