@@ -149,6 +149,19 @@ test('a new note is saved with the address, which stays what it was otherwise', 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test.each([
+  ['is coming', 'ON_THE_WAY', '', /^Delivery address saved\. Orders that you have already placed keep their address/],
+  ['is coming, in the checkout', 'ON_THE_WAY', '&next=payment', 'Delivery address saved.'],
+  ['has arrived', 'DELIVERED', '', 'Delivery address saved.'],
+] as const)('whoever corrects her address while an order %s learns where that goes', async (_, status, from, words) => {
+  world.orders = world.orders.filter(({ customerId }) => customerId === 'customer-layla').slice(0, 1);
+  for (const order of world.orders) order.steps = [{ status, at: world.clock.text(), by: 'SYSTEM' }];
+  await open(`/delivery-address?open=form${from}`);
+  await type('House number', '15');
+  await press(SAVE);
+  expect(screen.getByText(words)).toBeTruthy();
+});
+
 test('a saved street is on view at once, also where the server answers with the id alone', async () => {
   await open('/delivery-address?open=form');
   await type('Street', 'New Street');
@@ -156,7 +169,7 @@ test('a saved street is on view at once, also where the server answers with the 
   planFault(world, { path, method: 'PATCH', kind: 'refuse', status: 200, body: { address: { id: home().id } } });
   planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
   await press(SAVE);
-  expect(screen.getByText('Delivery address saved.')).toBeTruthy();
+  expect(screen.getByText(/^Delivery address saved\./)).toBeTruthy();
   expect(screen.getByText(/^New Street 14/)).toBeTruthy();
 });
 

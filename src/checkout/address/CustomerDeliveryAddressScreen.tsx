@@ -1,7 +1,12 @@
+import { skipToken } from '@tanstack/react-query';
 import { Redirect, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { ActivityIndicator, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
+import { useCustomer } from '@/accounts/useCustomer';
+import { customerOrdersKey } from '@/business/orders/customerOrderCache';
+import { listCustomerOrders } from '@/business/orders/customerOrders.api';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { FieldOrder } from '@/ui/input/fieldOrder';
@@ -13,6 +18,7 @@ import { localeArrow } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
+import { useRead } from '@/ui/reads/useRead';
 import { font } from '@/ui/theme/fonts';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { StepPage } from '../StepPage';
@@ -56,6 +62,11 @@ function DeliveryAddress() {
   const isFocused = useIsFocused();
   const navigation = useNavigation();
   const isStillHere = useIsStillHere();
+  const { customer } = useCustomer();
+  const orders = useRead({
+    queryKey: customerOrdersKey(customer),
+    queryFn: customer && !isStep ? () => listCustomerOrders(customer) : skipToken,
+  });
 
   const address = useAddressForm(open !== undefined);
   const { form, isLoading, isOpen, isSending, change } = address;
@@ -115,8 +126,13 @@ function DeliveryAddress() {
   }
 
   function tellSaved() {
-    if (!isStillHere()) return premiumToast(copy.savedMessage);
-    premiumAlert(copy.title, copy.savedMessage, [{ text: isStep ? copy.continue : copy.saved, onPress: goOn }], {
+    // Whoever corrects the address while an order is on its way would think that its driver learns of that.
+    const isOrderComing =
+      !isStep && orders.data?.some(({ status }) => isWaitingFor(status, 'store', 'operator', 'driver'));
+    const message = isOrderComing ? `${copy.savedMessage} ${copy.placedOrders}` : copy.savedMessage;
+    // A toast would be gone before that could be read.
+    if (!isStillHere()) return isOrderComing ? premiumAlert(copy.title, message) : premiumToast(message);
+    premiumAlert(copy.title, message, [{ text: isStep ? copy.continue : copy.saved, onPress: goOn }], {
       variant: 'success',
       icon: 'checkmark-circle-outline',
     });

@@ -61,6 +61,10 @@ export const deliveryAddressCopy = copyByLanguage({
   },
   required: { ar: 'أكمل الشارع والمدينة والدولة.', en: 'Complete street, city, and country.' },
   savedMessage: { ar: 'تم حفظ عنوان التوصيل.', en: 'Delivery address saved.' },
+  placedOrders: {
+    ar: 'تبقى طلباتك الحالية على عنوانها: افتح الطلب لتعديله، أو اتصل بسائقه، أو تواصل مع الدعم.',
+    en: 'Orders that you have already placed keep their address: open one to edit it, call its driver or ask support.',
+  },
   failed: { ar: 'تعذر حفظ العنوان.', en: 'Address could not be saved.' },
   changedElsewhere: {
     ar: 'تغيّر هذا العنوان في مكان آخر. راجع ما أدخلته ثم احفظه مجددًا.',
