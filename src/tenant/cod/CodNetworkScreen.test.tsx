@@ -138,6 +138,20 @@ test('a receipt without a zero is recorded only after a second look', async () =
   await waitFor(() => expect(batch.actualMinor).toBe(863_000_00));
 });
 
+test('whoever receives cash of a batch on the second page stays there', async () => {
+  const { network, batch } = await openWaitingBatch();
+  const closed = Array.from({ length: 20 }, (_, at) => ({ ...batch, id: `closed-${at}`, status: 'CLOSED' as const }));
+  network.batches = [...closed, batch];
+  await hearMessage();
+  await press('Next');
+  await press(`Confirm receipt ${batch.id}`);
+  await fireEvent.changeText(screen.getByLabelText(/^Actual amount received/), '863000');
+  await fireEvent.changeText(screen.getByLabelText('Six-digit handover PIN'), batch.pin);
+  await press('I confirm actual receipt');
+  screen.getByText('Receipt recorded. Driver confirmation remains required.');
+  expect(screen.getByText(/^2 \/ 2/)).toBeOnTheScreen();
+});
+
 test('a currency that was chosen for the custody holds for the batches, too', async () => {
   await open();
   await press('Holders & custody');

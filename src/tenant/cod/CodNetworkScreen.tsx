@@ -109,7 +109,8 @@ export function CodNetworkScreen() {
     const isDone = await attempt(() => send(change), doneCopy[language][change.kind]);
     if (isDone) {
       setEditor(undefined);
-      filter({ batchPage: 1 });
+      // The list begins with the new batch.
+      if (change.kind === 'batch-create') filter({ batchPage: 1 });
     } else if (change.kind !== 'receive' && change.kind !== 'policy') {
       // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once, and a
       // refused policy has put the new one on view.
