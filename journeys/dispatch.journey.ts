@@ -86,6 +86,28 @@ export const journeys: Journeys = {
     assert.equal(order.steps.filter(({ status }) => status === 'ASSIGNED').length, 1);
   },
 
+  'whoever has assigned one of many drivers is led back to the order, and after a failure stays where she was': async (
+    phone,
+  ) => {
+    const { world } = phone.server;
+    const [known] = world.drivers.filter(({ isOnline }) => isOnline);
+    assert(known);
+    for (let at = 0; at < 20; at += 1) world.drivers.push({ ...structuredClone(known), id: `driver-${at}` });
+    const { order } = await chooseReadyOrder(phone);
+    const assign = phone.control('Assign selected driver');
+    planFault(world, { path: `/api/tenant/orders/${order.id}/assign-driver`, kind: 'refuse', status: 503 });
+    await assign.click();
+    await phone.press('OK');
+    const place = await assign.boundingBox();
+    assert(place && place.y > 0 && place.y < 844);
+    await assign.click();
+    await phone.sees('Driver assigned successfully.');
+    await phone.press('OK');
+    const heading = phone.page.getByRole('heading', { name: displayFinancialReference(order.id, 'ORD') });
+    const shown = await heading.boundingBox();
+    assert(shown && shown.y > 0 && shown.y < 844);
+  },
+
   'two operators assign drivers to one order, and the slower one sees the assigned driver and changes nothing': async (
     phone,
   ) => {

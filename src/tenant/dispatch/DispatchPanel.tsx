@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, type Ref, useEffect, useEffectEvent, useRef } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { DottedText } from '@/ui/controls/DottedText';
@@ -8,6 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { useJumpTo } from '@/ui/page/pressGuard';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -47,6 +48,12 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
   useEffect(() => {
     if (isChanged) readList();
   }, [isChanged]);
+  const start = useRef<ViewInstance>(null);
+  const jumpTo = useJumpTo();
+  const returnToOrder = useEffectEvent(() => start.current && jumpTo(start.current));
+  const hasDrivers = choice !== undefined;
+  // The user stands below a list of drivers that may be long. Once it is gone, there may be nothing in its place.
+  useEffect(() => (hasDrivers ? () => void returnToOrder() : undefined), [hasDrivers]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const nameOfOrder = (one: TenantOrderRow) =>
     `${inOwnDirection(orderReference(one))} · ${one.merchantName ?? copy.notAvailable}`;
@@ -56,7 +63,7 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
   const chosen = drivers?.find(({ id }) => id === choice?.chosenId);
 
   return (
-    <PanelCard title={nameOfOrder(order)}>
+    <PanelCard ref={start} title={nameOfOrder(order)}>
       <View style={styles.tiles}>
         <Fact label={copy.destination} value={destinationOf(order, language) || copy.notAvailable} />
         <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
@@ -110,12 +117,12 @@ export function NotReadyPanel({ order }: { order: TenantOrderRow | undefined }) 
   );
 }
 
-function PanelCard({ title, children }: { title?: string; children: ReactNode }) {
+function PanelCard({ ref, title, children }: { ref?: Ref<ViewInstance>; title?: string; children: ReactNode }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <Card style={styles.card}>
-      <View>
+      <View ref={ref}>
         <Text style={[styles.small, { color: theme.textSecondary }]}>{tenantDispatchCopy[language].selectOrder}</Text>
         {title && (
           <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
