@@ -37,8 +37,9 @@ export function TransferCard(props: TransferCardProps) {
   // This card goes and comes back with each read that fails, and must not ask for a reported rest after a restart.
   const [reportedMinor, setReportedMinor] = useFormDraft(`reported part of ${collectionId}`, () => '', z.string());
   const isPartlyPaid = status === 'PARTIALLY_PAID';
-  // After a transfer that was too small, the customer reports the rest as well, and once.
-  const isReported = Boolean(reportedAt) && (!isPartlyPaid || remainingMinor === reportedMinor);
+  // After a transfer that was too small, the customer sends and reports the rest as well, and once.
+  const hasSent = isPartlyPaid ? remainingMinor === reportedMinor : wasReported || Boolean(reportedAt);
+  const isReported = hasSent && Boolean(reportedAt);
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
   const tellFailure = useFailureDialog();
@@ -70,9 +71,7 @@ export function TransferCard(props: TransferCardProps) {
 
   return (
     <CodCard compact title={paymentCopy(title, language)}>
-      {wasReported && !reportedAt && (
-        <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
-      )}
+      {hasSent && !reportedAt && <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>}
       <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
       {isPartlyPaid && !isReported && (
         <PaymentMoney

@@ -126,6 +126,10 @@ test('a customer whose transfer was a pound short sends that pound, and reports 
   expect(screen.getByText('Partially paid')).toBeTruthy();
   // At the top of the page, among all amounts, and beside the account until it is reported.
   expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(3);
+  // Some servers then wait for a new report. The warning for a transfer that was not found would keep her from paying.
+  payment.reportedAt = null;
+  await press('Refresh payment status');
+  expect(screen.queryByText(/^You reported a transfer/)).toBeNull();
   await press(REPORT);
   expect(screen.getAllByText(/^\W?1\sSYP/)).toHaveLength(2);
   planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop' });
