@@ -493,6 +493,19 @@ describe('after a long pause, when the token has run out', () => {
     expect(sandbox.world.sessions).toEqual([]);
   });
 
+  test('a sign-out that waits for a new token is already recorded, as the app may be closed meanwhile', async () => {
+    let letGo = () => {};
+    const until = new Promise<void>((resolve) => (letGo = resolve));
+    planFault(sandbox.world, { kind: 'slow', path: '/api/auth/refresh', until });
+    const leaving = auth.logout();
+    while (sandbox.world.faults.length > 0) await new Promise((resolve) => setTimeout(resolve, 1));
+    expect(await loadPendingMobileSessionRevocation()).toMatchObject({ sessionId: session.sessionId });
+    letGo();
+    await leaving;
+    expect(await loadPendingMobileSessionRevocation()).toBeNull();
+    expect(sandbox.world.sessions).toEqual([]);
+  });
+
   test('a driver who signs out takes no more offers; one who signs in again goes on with the shift', async () => {
     jest.mocked(Date.now).mockRestore();
     const path = '/api/driver/presence/offline';

@@ -187,9 +187,9 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
    * the notifications.
    */
   async function tearDownRenewed(session: MobileSession, isLeaving = false): Promise<void> {
-    if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession().catch(ignore);
+    if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession(isLeaving).catch(ignore);
     if (isLeaving) {
-      // On a slow line the rest takes a while. Whoever closes the app meanwhile must not be signed in at the next start.
+      // A renewal has replaced the refresh token that has to be revoked.
       await sessionCalls.oweRevocation().catch(ignore);
       await endShift(session, deviceWork);
     }
@@ -321,6 +321,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     resetSessionQueryCache();
     forgetFormDrafts();
     publish({ isLoading: true });
+    // On a slow line the rest takes a while. Whoever closes the app meanwhile must not be signed in at the next start.
+    await sessionCalls.oweRevocation().catch(ignore);
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // This needs the session's token, so it has to happen before the server ends the session.

@@ -148,14 +148,15 @@ async function requestRefresh(session: MobileSession, known: MobileSessionCreden
 }
 
 /**
- * Restores the stored session after the server has confirmed it. Null when there is none or the server has ended it.
+ * Restores the stored session after the server has confirmed it. Null when there is none or the server has ended it. A
+ * session that is leaving is recorded to be revoked, but is still needed for its last requests.
  */
-async function getSession(): Promise<MobileSession | null> {
+async function getSession(isLeaving = false): Promise<MobileSession | null> {
   const revision = getMobileSessionRevision();
   const bundle = await loadMobileSessionBundle();
   const stored = bundle?.session ?? (await loadStoredMobileSession());
   if (!stored) return null;
-  await flushPendingMobileSessionRevocation().catch(goOnWithoutStorage);
+  if (!isLeaving) await flushPendingMobileSessionRevocation().catch(goOnWithoutStorage);
 
   const byToken = bundle && !isApplicantType(stored);
   try {
