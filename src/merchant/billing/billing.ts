@@ -72,6 +72,12 @@ export function visibleOrders(
     (order) =>
       (channel === 'ALL' || (channel === 'COD') === isCash(order)) &&
       (status === 'ALL' || statusOf(order) === status) &&
-      finds(search, [...orderNumbers(order.orderId, order.orderNumber), order.driverName, customerOf(order.orderId)]),
+      // Mostly nothing is searched, and the numbers of a year's orders take a cheap phone a while.
+      (search.trim() === '' ||
+        finds(search, [
+          ...orderNumbers(order.orderId, order.orderNumber),
+          order.driverName,
+          customerOf(order.orderId),
+        ])),
   );
 }
