@@ -446,6 +446,19 @@ test('a return shows what has come meanwhile, from the top if it is new, and wha
   expect(buttons('New: 1')).toHaveLength(1);
 });
 
+test('a list starts at its top when all its orders have gone and others have come', async () => {
+  const [newer, older] = haveOrders(0, 60);
+  if (!newer || !older) throw new Error('The store has no orders.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open();
+  const search = screen.getByPlaceholderText(/^Search/);
+  move(world, older, 'MISSED', 'SYSTEM');
+  world.orders.push(newer);
+  await pass(5);
+  expect(buttons('Accept')).toHaveLength(1);
+  expect(screen.getByPlaceholderText(/^Search/)).not.toBe(search);
+});
+
 test('until the pickup, an order that a driver has accepted is called ready', async () => {
   const [order] = haveOrders(60);
   if (!order) throw new Error('The store has no order.');

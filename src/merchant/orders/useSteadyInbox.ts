@@ -25,13 +25,14 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   /** Orders that the user is moving out of the list. Their cards disappear at once. */
   const [leaving, setLeaving] = useState<string[]>([]);
 
+  const [newest] = current;
+  // An empty list is at its top. Drawn anew, it would close the keyboard of somebody who is typing into its search.
+  const isNewestHidden = shown.ids.length > 0 && newest !== undefined && !shown.ids.includes(newest.id);
   const isInView = useIsFocused();
   const [wasInView, setWasInView] = useState(isInView);
   if (isInView !== wasInView) {
     setWasInView(isInView);
-    const [newest] = current;
-    // An empty list is at its top. Drawn anew, it would close the keyboard of somebody who is typing into its search.
-    if (isInView) showLatest(shown.ids.length > 0 && newest !== undefined && !shown.ids.includes(newest.id));
+    if (isInView) showLatest(isNewestHidden);
   }
 
   const isCurrent = new Set(current.map(({ id }) => id));
@@ -46,7 +47,11 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   const steady = shown.list === list ? rowsOf(shown.ids) : [];
   const isHeld = steady.some(({ isGone }) => !isGone) || (steady.length > 0 && current.length === 0);
   const ids = isHeld ? shown.ids : [...isCurrent];
-  if (isInView && (shown.list !== list || ids.join() !== shown.ids.join())) setShown({ list, ids });
+  if (isInView && (shown.list !== list || ids.join() !== shown.ids.join())) {
+    setShown({ list, ids });
+    // In the morning, all orders of the evening have gone, and new ones take their place.
+    if (shown.list === list && isNewestHidden) setRevision(revision + 1);
+  }
 
   function showLatest(fromTop = false) {
     setShown(NOTHING_SHOWN);
