@@ -86,6 +86,7 @@ export const manualSettlements = new Hono<SandboxEnv>()
         id: statement.id,
         status: statusOf(statement),
         currency: 'SYP',
+        recipient: { type: kindOf(c) },
         position: positionOf(statement),
         ...(kindOf(c) === 'MERCHANT' && { merchantId: statement.party }),
       })),

@@ -1,7 +1,6 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
-import type { Money } from '@/core/money';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
@@ -82,17 +81,21 @@ export function useSettlement(kind: SettlementKind, statementId: string, { enabl
 const ENDED = ['PAID', 'CANCELLED'];
 
 /** What a list tells of a statement. */
-type PaidByHand = { id: string; status?: string | undefined; unreported?: Money | undefined };
+type PaidByHand = Partial<Pick<ManualSettlementStatement, 'recipient' | 'unreported'>> & {
+  id: string;
+  status?: string;
+};
 
 /**
  * What the operator still has to transfer for a listed statement. The single statement is read only where the list does
- * not tell it.
+ * not tell it, or not who pays.
  */
 export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefined) {
-  const isUntold = listed !== undefined && !listed.unreported && !ENDED.includes(listed.status ?? '');
-  const single = useSettlement(kind, listed?.id ?? '', { enabled: isUntold });
-  if (single.data && isOwedToTenant(single.data)) return undefined;
-  return listed?.unreported ?? single.data?.unreported;
+  const isTold = listed?.recipient?.type !== undefined && listed.unreported !== undefined;
+  const isAsked = listed !== undefined && !isTold && !ENDED.includes(listed.status ?? '');
+  const single = useSettlement(kind, listed?.id ?? '', { enabled: isAsked });
+  const known = isTold ? listed : single.data;
+  return known && !isOwedToTenant(known) ? known.unreported : undefined;
 }
 
 type SettlementStep = {

@@ -30,6 +30,7 @@ export const manualStatementPageSchema = z.object({
         status: z.string(),
         currency: z.string(),
         merchantId: optionalText,
+        recipient: party,
         position: z
           .object({ entitlementMinor: optionalMinorUnits, unreportedMinor: optionalMinorUnits })
           .optional()
@@ -141,7 +142,8 @@ export type ManualTransferEvent = ManualSettlementStatement['transfers'][number]
 export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
 
 /** Whether the store or the driver owes this to the operator, who pays all other statements. */
-export const isOwedToTenant = ({ recipient }: ManualSettlementStatement) => recipient?.type === 'TENANT';
+export const isOwedToTenant = ({ recipient }: Partial<Pick<ManualSettlementStatement, 'recipient'>>) =>
+  recipient?.type === 'TENANT';
 
 export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 

@@ -514,6 +514,28 @@ test('the list says what is still to transfer also where the server tells it onl
   expect(screen.getByText(/123\D*SYP/)).toBeTruthy();
 });
 
+test.each([[undefined], ['TENANT']])(
+  'the list tells an operator to transfer nothing of what is owed to him, if it names as recipient: %s',
+  async (type) => {
+    const sandbox = connectSandbox();
+    const [week] = statementsOf(sandbox.world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
+    if (!week) throw new Error('There is no statement to pay.');
+    settlementOf(sandbox.world, week).isPrepared = true;
+    const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+    const { body: single } = await colleague(`GET ${path}/${week.id}`);
+    const owed = { ...single, recipient: { type: 'TENANT' } };
+    const listed = { id: week.id, status: 'PENDING', currency: 'SYP', position: single.position, recipient: { type } };
+    const answer = { kind: 'refuse', status: 200 } as const;
+    planFault(sandbox.world, { ...answer, path: `${path}/${week.id}`, body: owed });
+    planFault(sandbox.world, { ...answer, path, body: { statements: [listed] } });
+    await signIn('tenant');
+    await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+    await settle();
+    expect(button(`Open financial details ${week.id}`)).toBeOnTheScreen();
+    expect(screen.queryByText('Still to transfer')).toBeNull();
+  },
+);
+
 test('after a report, only its own statement is read again, and “Refresh” reads all of them', async () => {
   const { world } = connectSandbox();
   const [week] = statementsOf(world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
