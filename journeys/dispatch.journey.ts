@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
-import { statusOf } from '../sandbox/orders/orders.ts';
+import type { Locator } from 'playwright-core';
+import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
@@ -32,6 +33,20 @@ async function chooseReadyOrder(phone: Phone, account?: string) {
     return phone.server.world.drivers.find((one) => one.name === name);
   };
   return { order, choose };
+}
+
+function haveManyDrivers({ server: { world } }: Phone): void {
+  const [known] = world.drivers.filter(({ isOnline }) => isOnline);
+  assert(known);
+  for (let at = 0; at < 20; at += 1) world.drivers.push({ ...structuredClone(known), id: `driver-${at}` });
+}
+
+const headingOf = (phone: Phone, order: Order) =>
+  phone.page.getByRole('heading', { name: displayFinancialReference(order.id, 'ORD') });
+
+async function isInView(part: Locator): Promise<boolean> {
+  const place = await part.boundingBox();
+  return place !== null && place.y + place.height > 0 && place.y < 844;
 }
 
 export const journeys: Journeys = {
@@ -90,22 +105,30 @@ export const journeys: Journeys = {
     phone,
   ) => {
     const { world } = phone.server;
-    const [known] = world.drivers.filter(({ isOnline }) => isOnline);
-    assert(known);
-    for (let at = 0; at < 20; at += 1) world.drivers.push({ ...structuredClone(known), id: `driver-${at}` });
+    haveManyDrivers(phone);
     const { order } = await chooseReadyOrder(phone);
     const assign = phone.control('Assign selected driver');
     planFault(world, { path: `/api/tenant/orders/${order.id}/assign-driver`, kind: 'refuse', status: 503 });
     await assign.click();
     await phone.press('OK');
-    const place = await assign.boundingBox();
-    assert(place && place.y > 0 && place.y < 844);
+    assert(await isInView(assign));
     await assign.click();
     await phone.sees('Driver assigned successfully.');
     await phone.press('OK');
-    const heading = phone.page.getByRole('heading', { name: displayFinancialReference(order.id, 'ORD') });
-    const shown = await heading.boundingBox();
-    assert(shown && shown.y > 0 && shown.y < 844);
+    assert(await isInView(headingOf(phone, order)));
+  },
+
+  'whoever reads a long list of drivers while a colleague assigns one is led back to the order': async (phone) => {
+    haveManyDrivers(phone);
+    const { order } = await chooseReadyOrder(phone);
+    await phone.control('Assign selected driver').scrollIntoViewIfNeeded();
+    const colleague = await phone.another();
+    await chooseReadyOrder(colleague, 'tenant2');
+    await colleague.press('Assign selected driver');
+    await colleague.sees('Driver assigned successfully.');
+    await phone.lookAway();
+    await phone.sees(/has not accepted it yet/);
+    assert(await isInView(headingOf(phone, order)));
   },
 
   'two operators assign drivers to one order, and the slower one sees the assigned driver and changes nothing': async (

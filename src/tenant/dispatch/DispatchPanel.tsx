@@ -51,7 +51,8 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
   const start = useRef<ViewInstance>(null);
   const jumpTo = useJumpTo();
   const returnToOrder = useEffectEvent(() => start.current && jumpTo(start.current));
-  const hasDrivers = choice !== undefined;
+  // They go with an assignment, also by a colleague.
+  const hasDrivers = choice !== undefined && order.status === 'READY';
   // The user stands below a list of drivers that may be long. Once it is gone, there may be nothing in its place.
   useEffect(() => (hasDrivers ? () => void returnToOrder() : undefined), [hasDrivers]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
