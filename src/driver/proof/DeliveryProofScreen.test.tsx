@@ -188,6 +188,16 @@ test('a photo too large for the signal gets smaller each time until it arrives',
     expect(writeJpeg).toHaveBeenLastCalledWith(expect.any(String), expect.objectContaining({ size: { width } }));
   }
   for (const answer of answers) answer();
+
+  // Once it has arrived, a slow answer to the next step says nothing about its size.
+  jest.mocked(writeJpeg).mockClear();
+  const deliver = holdBack(world, `/api/driver/orders/${order.id}/deliver`);
+  await submit();
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  await settle();
+  await press('OK');
+  expect(writeJpeg).not.toHaveBeenCalled();
+  deliver();
   await submit();
   expect(statusOf(order)).toBe(DELIVERED);
 });

@@ -36,16 +36,18 @@ export function useDeliveryProof(orderId: string) {
    * Uploads the proof and then marks the order as delivered. An order is never delivered before its proof has arrived.
    */
   const { onPress: completeDelivery, busy } = useSinglePress(async () => {
+    let hasArrived = Boolean(stored);
     try {
-      if (pending && !stored) {
+      if (pending && !hasArrived) {
         await upload.mutateAsync(pending);
+        hasArrived = true;
         haptics.success();
       }
       await transition.mutateAsync({ missionId: orderId, status: 'DELIVERED' });
     } catch (error) {
       // The order may have been cancelled, or given to another driver.
       void mission.refetch();
-      if (pending && hasApiErrorCode(error, 'TIMEOUT')) {
+      if (pending && !hasArrived && hasApiErrorCode(error, 'TIMEOUT')) {
         const lighter = await lighterProof(pending).catch(() => pending);
         setPending((now) => (now === pending ? lighter : now));
       }
