@@ -189,7 +189,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   async function tearDownRenewed(session: MobileSession, isLeaving = false): Promise<void> {
     if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession(isLeaving).catch(ignore);
     if (isLeaving) {
-      // A renewal has replaced the refresh token that has to be revoked.
+      // Recorded anew, as a renewal may have replaced the refresh token that has to be revoked.
       await sessionCalls.oweRevocation().catch(ignore);
       await endShift(session, deviceWork);
     }

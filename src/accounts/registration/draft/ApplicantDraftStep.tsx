@@ -37,8 +37,8 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
   const { running, run } = useOneStep((error, step) => {
     // The form has been accepted before, so nothing else can be incomplete.
     const isIncomplete = step === 'submit' && hasStatus(error, 422);
-    const said = isIncomplete ? (reasonBesidesChange(error, language) ?? copy.documentMissing) : undefined;
-    setFailure(said ?? registrationErrorMessage(error, language));
+    const told = isIncomplete ? reasonBesidesChange(error, language) : registrationErrorMessage(error, language);
+    setFailure(told ?? copy.documentMissing);
   });
   const isBusy = running !== undefined;
 
