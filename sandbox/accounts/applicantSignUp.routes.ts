@@ -12,7 +12,7 @@ import { tenantsServing } from './tenant.ts';
 const text = z.string();
 const name = text.trim().min(2);
 const common = { locale: z.enum(['ar', 'en']), clientRequestId: z.guid() };
-const credentials = { email: text.trim().pipe(z.email()), phone: text.trim().min(6), password: text.min(12).max(128) };
+const credentials = { email: z.email(), phone: text.trim().min(6), password: text.min(12).max(128) };
 const employmentType = z.enum(['EMPLOYED', 'CONTRACTOR']);
 
 const driverPerson = z.strictObject({ ...credentials, first_name: name, last_name: text });
@@ -65,7 +65,7 @@ const merchantForm = z.strictObject({
     hasOwnDrivers: z.boolean(),
     driverDeliverySettlementMode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']).optional(),
     drivers: z
-      .array(z.strictObject({ name, email: text.trim().pipe(z.email().toLowerCase()), phone: text }))
+      .array(z.strictObject({ name, email: z.email().toLowerCase(), phone: text }))
       .max(50)
       .optional(),
   }),

@@ -33,7 +33,7 @@ export const auth = new Hono<SandboxEnv>()
   .post('/api/auth/login', async (c) => {
     const body = await readBody(c, loginBody);
     const { world } = c.var;
-    const account = world.accounts.find(({ email }) => email === body.email.trim().toLowerCase());
+    const account = world.accounts.find(({ email }) => email === body.email.toLowerCase());
     if (!account || body.password !== (account.password ?? PASSWORD) || !opensPortal(account, body.role)) {
       return refuse(401, 'The email, the password or the portal is wrong.', 'INVALID_CREDENTIALS');
     }

@@ -29,7 +29,7 @@ const newOrder = z.object({
   merchantId: z.string().min(1),
   customerName: z.string().trim().min(1),
   customerPhone: text,
-  customerEmail: text,
+  customerEmail: z.email().or(z.literal('')).default(''),
   address: z.string().trim().min(1),
   addressLine2: text,
   addressCity: text,

@@ -43,6 +43,15 @@ test('an id becomes one segment of the path, whatever a link made of it', async 
   expect(transport).toHaveBeenCalledTimes(1);
 });
 
+test('the blank that a phone adds to an email address stays behind, wherever the address stands', async () => {
+  const drivers = [{ name: 'Sami ', email: 'sami@example.com ' }];
+  await http({ method: 'POST', path: '/api/orders', body: { ownerEmail: '\u00a0rana@example.com ', drivers } });
+  expect(JSON.parse(String(transport.mock.calls[0]?.[1].body))).toEqual({
+    ownerEmail: 'rana@example.com',
+    drivers: [{ name: 'Sami ', email: 'sami@example.com' }],
+  });
+});
+
 test('the server hears who is asking from the token alone', async () => {
   const headers = { 'X-Tenant-Id': 't2', AUTHORIZATION: 'Bearer stolen', cookie: 'a=b', 'x-locale': 'en' };
   await http({ path: '/api/orders', session, headers, answer });

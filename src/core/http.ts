@@ -51,8 +51,13 @@ export async function http(options: Call & { body?: unknown }): Promise<unknown>
     method,
     timeoutMs: options.timeoutMs ?? JSON_TIMEOUT_MS,
     headers: { 'Content-Type': 'application/json' },
-    body: body === undefined ? undefined : JSON.stringify(body),
+    body: body === undefined ? undefined : JSON.stringify(body, withTidyEmail),
   });
+}
+
+/** Phones add a blank after an address that they complete, and servers take it for a part of the address. */
+function withTidyEmail(name: string, value: unknown): unknown {
+  return typeof value === 'string' && /e-?mail/i.test(name) ? value.trim() : value;
 }
 
 export async function httpMultipart<const Path extends string, Answer>(

@@ -53,7 +53,7 @@ export function ForgotPasswordScreen() {
     Keyboard.dismiss();
     setFailure(undefined);
     try {
-      await requestPasswordReset(email.trim(), language);
+      await requestPasswordReset(email, language);
     } catch (error) {
       // A refusal looks like a success, so that nobody can find out which addresses have an account.
       const hasAnswered = error instanceof ApiError && error.status !== undefined && !hasStatus(error, ...NOT_ASKED);
