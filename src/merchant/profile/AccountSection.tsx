@@ -10,7 +10,7 @@ import { accountCopy } from './profile.copy';
 import type { AccountForm } from './useAccountForm';
 
 const address = { keyboardType: 'email-address', autoCapitalize: 'none', autoCorrect: false } as const;
-const secret = { secureTextEntry: true, autoCapitalize: 'none', autoCorrect: false } as const;
+const secret = { secureTextEntry: true, autoCapitalize: 'none' } as const;
 
 export function AccountSection({ form }: { form: AccountForm }) {
   const { language } = useI18n();

@@ -91,3 +91,11 @@ test('whoever closes the keyboard with the back button reads what is wrong, thou
   await act(async () => closed?.({} as never));
   expect(screen.getByRole('alert')).toHaveTextContent(/12500/);
 });
+
+test('a keyboard offers no words for a password, also while it is shown', async () => {
+  await render(<TextField secureTextEntry label="Password" value="secret" onChangeText={jest.fn()} />, {
+    wrapper: I18nProvider,
+  });
+  await fireEvent.press(screen.getByLabelText('إظهار كلمة المرور'));
+  expect(screen.getByLabelText('Password').props).toMatchObject({ secureTextEntry: false, autoCorrect: false });
+});
