@@ -201,6 +201,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         due={due}
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
+        hasSalary={previewed.terms.overrides.salaryAmount > 0}
         refusals={refusals}
         correction={correction}
         disabled={isBusy}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
@@ -19,6 +20,7 @@ type StatementPreviewProps = {
   due: string;
   period: string;
   preview: PreviewedStatement;
+  hasSalary: boolean;
   /** Number of attempts to save an incomplete adjustment. Each one scrolls to the field for its reason. */
   refusals: number;
   correction: StatementCorrection;
@@ -32,6 +34,7 @@ export function StatementPreview({
   due,
   period,
   preview,
+  hasSalary,
   refusals,
   correction,
   disabled,
@@ -41,6 +44,8 @@ export function StatementPreview({
   const copy = newStatementCopy[language];
   const common = driverPayoutsCopy[language];
   const { overlaps } = preview;
+  const [known] = useState(overlaps);
+  const added = overlaps.filter(({ id }) => !known.some((payout) => payout.id === id)).length;
   const reason = (
     <TextField
       label={copy.adjustmentReason}
@@ -61,9 +66,10 @@ export function StatementPreview({
         </Facts>
       </Card>
       {overlaps.length > 0 && (
-        // Scrolls to them, also when a colleague has added one: the buttons are far below.
-        <ScrollIntoView key={overlaps.length}>
-          <Card small title={copy.overlaps}>
+        // The buttons are far below. Without a salary, which might be paid twice, the page scrolls only to a statement that a
+        // colleague has added meanwhile.
+        <ScrollIntoView times={hasSalary ? added + 1 : added}>
+          <Card small title={hasSalary ? copy.salaryOverlaps : copy.overlaps}>
             <Facts>
               {overlaps.map((payout) => (
                 <Fact

@@ -372,9 +372,21 @@ test.each([
   await chooseDriver();
   await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
   await press('Generate preview');
-  expect(screen.getByText(/^This driver has statements for some of these days/)).toBeTruthy();
+  expect(
+    screen.getByText(/^This driver has statements .* Check that the salary is not in them already\.$/),
+  ).toBeTruthy();
   // The days of the new statement, and those of the colleague's.
   expect(screen.getAllByText('1 Dec 2026 - 31 Dec 2026')).toHaveLength(2);
+});
+
+test('without a salary, other statements for the same days are named without a warning', async () => {
+  const { world, colleague } = await openScreen();
+  const day = new Date(world.clock.now()).toISOString().slice(0, 10);
+  await issueSalary(colleague, day, day);
+  await press('New statement');
+  await chooseDriver();
+  await press('Generate preview');
+  expect(screen.getByText('Other statements of this driver for some of these days:')).toBeTruthy();
 });
 
 test('a statement over nothing is neither issued nor saved, but one with an adjustment is', async () => {

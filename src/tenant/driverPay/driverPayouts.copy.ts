@@ -89,8 +89,12 @@ export const newStatementCopy = copyByLanguage({
   generatePreview: { ar: 'إنشاء المعاينة', en: 'Generate preview' },
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
   overlaps: {
-    ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام. تأكد أن الراتب والتوصيلات ليست فيها.',
-    en: 'This driver has statements for some of these days. Check that the salary and the deliveries are not in them already.',
+    ar: 'كشوف أخرى لهذا السائق تشمل بعض هذه الأيام:',
+    en: 'Other statements of this driver for some of these days:',
+  },
+  salaryOverlaps: {
+    ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام. تأكد أن الراتب ليس فيها.',
+    en: 'This driver has statements for some of these days. Check that the salary is not in them already.',
   },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
   needless: {

@@ -193,7 +193,7 @@ async function readPreview(session: MobileSession, terms: StatementTerms) {
   return { ...preview, overlaps: overlappingStatements(payouts, terms) };
 }
 
-/** What a statement would hold, and the other statements that may hold the same salary or deliveries. */
+/** What a statement would hold, and the other statements that may hold the same salary. */
 export type PreviewedStatement = Awaited<ReturnType<typeof readPreview>>;
 
 /** Calculates what a driver would be paid, without changing anything. */

@@ -127,7 +127,7 @@ export function requestOf(
 }
 export type DriverPayoutCreateRequest = ReturnType<typeof requestOf>;
 
-/** Statements of the same driver that overlap the period, and so may already contain the salary or the deliveries. */
+/** Statements of the same driver that overlap the period, and so may already contain the salary. */
 export function overlappingStatements(
   payouts: TenantDriverPayout[],
   { driverId, from, to }: StatementTerms,
