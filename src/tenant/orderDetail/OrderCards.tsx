@@ -13,11 +13,11 @@ import { Fact, Facts } from '../kit/Fact';
 import { PhoneFact } from '../kit/PhoneFact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { useCashAtDoor } from '../orders/cashAtDoor';
 import { customerNameOf, orderAddress } from '../orders/orderList';
 import { discountAndTax, orderLocation, type TenantOrderDetails } from './orderDetail';
 import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
-import { useCashAtDoor } from './useCashAtDoor';
 
 type CardProps = { order: TenantOrderDetails };
 

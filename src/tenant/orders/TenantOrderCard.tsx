@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { paidByWallet } from '@/payments/paidByWallet.copy';
+import type { CentralGateway } from '@/payments/centralGateway';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -13,6 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { Fact } from '../kit/Fact';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
+import { cashBesideWallet } from './cashAtDoor';
 import {
   canOpenDispatch,
   customerNameOf,
@@ -25,7 +26,13 @@ import {
 import { copyFor, paymentMethodLabel } from './orderList.copy';
 import { driverIdOf, type TenantOrderRow } from './tenantOrders';
 
-export function TenantOrderCard({ order }: { order: TenantOrderRow }) {
+type TenantOrderCardProps = {
+  order: TenantOrderRow;
+  /** Undefined while they are read, and for whoever may not see them. */
+  payments: CentralGateway | undefined;
+};
+
+export function TenantOrderCard({ order, payments }: TenantOrderCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = copyFor(language);
@@ -64,7 +71,7 @@ export function TenantOrderCard({ order }: { order: TenantOrderRow }) {
           value={paymentMethodLabel(order.paymentMethod, language)}
           note={
             mayOweDelivery(order)
-              ? paidByWallet[language]
+              ? cashBesideWallet(order.id, payments, language)
               : `${copy.paymentStatus}: ${localizeTenantStatusLabel(order.paymentStatus, language)}`
           }
         />

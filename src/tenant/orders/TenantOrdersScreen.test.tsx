@@ -7,6 +7,7 @@ import { loseNewOrder } from '@/testing/loseNewOrder';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
+import { allPayments } from '../../../sandbox/payments/gateway';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -81,6 +82,24 @@ test('each way into an order stands on its card once', async () => {
   }
   await fireEvent.press(screen.getByRole('button', { name: /^View ORD-/ }));
   expect(screen.getByText('the order itself')).toBeTruthy();
+});
+
+test('the card of an order paid by wallet says what is left to pay', async () => {
+  const order = world.orders.find((one) => one.tenantId === 'tenant-damascus' && statusOf(one) === 'ON_THE_WAY');
+  if (!order) throw new Error('No order is on its way.');
+  order.paymentMethod = 'SHAM_CASH';
+  const [payment] = allPayments(world).filter(({ orders }) => orders.some((part) => part.order === order));
+  if (!payment) throw new Error('The order has no payment.');
+  const orders = payment.orders.map((part) => ({ ...part, cashMinor: 8_000_00 }));
+  world.payments.collections.push({ ...payment, orders });
+  world.orders = [order];
+  await open();
+  expect(screen.getByText(/^To pay in cash at the door: .*8,000/)).toBeTruthy();
+
+  // A payment that comes while the list is on view is read with its order.
+  world.payments.collections.pop();
+  await press('Refresh');
+  expect(screen.getByText('Paid')).toBeTruthy();
 });
 
 test('a read that fails is not told as an empty list', async () => {

@@ -1,6 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { qk } from '@/core/queryKeys';
+import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { Button } from '@/ui/controls/Button';
 import { Pager, pageCount, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
@@ -20,6 +23,7 @@ import {
   isWithinDateRange,
   linkedPeriod,
   matchesTenantOrderFilter,
+  mayOweDelivery,
   type OrderListView,
   resolveDateRange,
   searchTenantOrders,
@@ -40,7 +44,11 @@ export function TenantOrdersScreen() {
   const orders = useTenantOrders();
   const merchants = useTenantMerchants(HARDLY_CHANGES);
   const drivers = useTenantDrivers(HARDLY_CHANGES);
-  const refresh = () => Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]);
+  const cache = useQueryClient();
+  const refresh = () => {
+    const payments = cache.invalidateQueries({ queryKey: qk.finance.wallet() });
+    return Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch(), payments]);
+  };
 
   const [view, setView] = useState<OrderListView>({
     filter: status || 'all',
@@ -59,6 +67,7 @@ export function TenantOrdersScreen() {
   // The compiler does not remember this by itself, and there may be thousands of orders.
   const { found, figures } = useMemo(() => search(orders.data ?? [], view), [orders.data, view]);
   const { page, start, rows } = pageOf(found, view.page, view.size);
+  const { data: payments } = useWalletPayments(rows.some(mayOweDelivery));
   const count = (number: number) => formatCount(number, language);
   const end = start + rows.length;
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
@@ -100,7 +109,7 @@ export function TenantOrdersScreen() {
         }
         rows={rows}
         keyOf={({ id }) => id}
-        renderRow={(order) => <TenantOrderCard order={order} />}
+        renderRow={(order) => <TenantOrderCard order={order} payments={payments} />}
         foot={
           orders.data && (
             <>
