@@ -18,6 +18,7 @@ import { Fact, Facts } from '../kit/Fact';
 import { PhoneFact } from '../kit/PhoneFact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { isAbove100, readDeliveryFee } from '../partners/merchantForm';
+import { pricingCopy } from '../pricing/pricingSettings.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { ReviewPage, type TermsProps } from './ReviewPage';
 import { driverTermsCopy, requestCopy, stageBadge, storeTermsCopy } from './review.copy';
@@ -99,7 +100,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
           error={typed === undefined ? tenantMobileCopy(language).common.typeNewValue : fault}
         />
       )}
-      <Text style={quiet}>{copy.ownFee}</Text>
+      <Text style={quiet}>{pricingCopy[language].feeOfStore}</Text>
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
       {isBlocked && <Text style={quiet}>{requestCopy[language].documentsFirst}</Text>}
       <Button

@@ -92,10 +92,6 @@ export const storeTermsCopy = copyByLanguage({
     ar: 'اضبط رسوم التوصيل بشكل منفصل عن هامش ربح المنتجات أدناه.',
     en: 'Set the delivery fee separately from the product markup below.',
   },
-  ownFee: {
-    ar: 'قد لا تسري أسعار التوصيل في منطقتك على متجر له رسوم خاصة به.',
-    en: 'The delivery prices of your region may not apply to a store with a fee of its own.',
-  },
   NONE: { ar: 'مجاني', en: 'Free' },
   PERCENT: { ar: 'نسبة', en: 'Percent' },
   FIXED: { ar: 'مبلغ ثابت', en: 'Fixed' },

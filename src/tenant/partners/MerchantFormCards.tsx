@@ -208,7 +208,7 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
         trailing={isPercent ? '%' : currencyLabel(DEFAULT_CURRENCY, language)}
         value={deliveryRateValue ?? ''}
         onChangeText={(typed) => onChange({ deliveryRateValue: typed })}
-        hint={pricingCopy[language].ownPriceOnly}
+        hint={pricingCopy[language].feeOfStore}
         error={deliveryRateValue === undefined ? typeNewValue : isTooMuch ? copy.percentFault : undefined}
       />
       <ChoiceChips

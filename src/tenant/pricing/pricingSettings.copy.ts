@@ -19,6 +19,10 @@ export const pricingCopy = copyByLanguage({
     ar: 'هذا سعر هذه الإعدادات وحدها؛ وحيث تسري سياسة توصيل أخرى يدفع العميل سعرها.',
     en: 'This is the price of these settings alone; where another delivery policy applies, customers pay its price.',
   },
+  feeOfStore: {
+    ar: 'قد لا تسري أسعار التوصيل في منطقتك على متجر له رسوم خاصة به. وقد تحلّ سياسة توصيل لهذا المتجر محل رسومه.',
+    en: "Your region's delivery prices may not apply to a store with a fee of its own. A delivery policy for this store may replace that fee.",
+  },
   policyApplies: {
     ar: 'لا تسري هذه الرسوم على طلبات التطبيق، بل سياسة التوصيل أدناه. غيّر السعر هناك.',
     en: 'Orders in the app do not cost this fee: the delivery policy below applies. Change the price there.',
