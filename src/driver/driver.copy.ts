@@ -47,6 +47,10 @@ const copy = copyByLanguage({
     ar: 'أنت متصل، لكنك لن تستقبل عروضًا جديدة خارج نطاق خدمتك المعيّن. تتحدث أهلية الإسناد تلقائيًا عند دخولك إلى نطاق التغطية.',
     en: 'You are connected, but you will not receive new offers outside your assigned service area. Eligibility updates automatically when you enter coverage.',
   },
+  outsideStaysOffline: {
+    ar: 'أنت خارج نطاق خدمتك المعيّن، لذلك بقيت غير متصل. حاول مجددًا عند دخولك إلى نطاق التغطية.',
+    en: 'You are outside your assigned service area, so you stay offline. Try again once you are there.',
+  },
   presenceUpdateFailed: {
     ar: 'تعذر تحديث حالة الاتصال. تحقق من اتصالك بالإنترنت وحاول مرة أخرى.',
     en: "We couldn't update your status. Check your internet connection and try again.",
@@ -70,6 +74,10 @@ const copy = copyByLanguage({
     ar: 'موقع GPS صالح مطلوب قبل الاتصال.',
     en: 'A valid GPS position is required before going online.',
   },
+  gpsHelp: {
+    ar: 'اخرج إلى مكان مكشوف لدقيقة، أو فعّل «دقة الموقع» في إعدادات الموقع على هاتفك.',
+    en: "Step outside for a minute, or switch on “Location accuracy” in your phone's location settings.",
+  },
   gpsServicesDisabled: {
     ar: 'فعّل خدمات الموقع على الجهاز قبل الاتصال.',
     en: 'Turn on device location services before going online.',
@@ -84,9 +92,13 @@ const copy = copyByLanguage({
     en: 'You are offline and will not receive new offers. Any active mission remains available.',
   },
   onlinePermissionTitle: { ar: 'استخدام موقعك للتوصيل؟', en: 'Use your location for deliveries?' },
+  batterySaver: {
+    ar: 'أوقف وضع توفير البطارية أثناء العمل، وإلا فقد يخفي Android موقعك عندما تكون الشاشة مطفأة.',
+    en: 'Keep battery saver off while you work, or Android may hide you whenever the screen is dark.',
+  },
   onlinePermissionBody: {
-    ar: 'أوقف وضع توفير البطارية أثناء العمل، وإلا فقد يخفي Android موقعك عندما تكون الشاشة مطفأة.\n\nيجمع NOLTO Devid موقعك الدقيق أثناء جلسة Online لعرض مهام التوصيل القريبة، حتى عندما يكون التطبيق مغلقًا أو غير مستخدم والشاشة مقفلة. يعرض Android إشعار خدمة الموقع. يوقف Offline تحديثات التوفر بعد تأكيد الخادم؛ ويستمر تتبع التسليم المفعّل بشكل مستقل حتى إيقافه أو انتهاء المهمة. قد يوقف فرض الإيقاف أو قيود Android التتبع. لا يُستخدم الموقع للإعلانات.',
-    en: 'Keep battery saver off while you work, or Android may hide you whenever the screen is dark.\n\nNOLTO Devid collects your precise location during your Online session to offer nearby deliveries, even when the app is closed or not in use and the screen is locked. Android shows a location-service notification. Go Offline to stop availability updates after server confirmation; separately enabled delivery tracking continues until stopped or the mission ends. Android Force Stop or system restrictions can interrupt tracking. Location is not used for advertising.',
+    ar: 'يجمع NOLTO Devid موقعك الدقيق أثناء جلسة Online لعرض مهام التوصيل القريبة، حتى عندما يكون التطبيق مغلقًا أو غير مستخدم والشاشة مقفلة. يعرض Android إشعار خدمة الموقع. يوقف Offline تحديثات التوفر بعد تأكيد الخادم؛ ويستمر تتبع التسليم المفعّل بشكل مستقل حتى إيقافه أو انتهاء المهمة. قد يوقف فرض الإيقاف أو قيود Android التتبع. لا يُستخدم الموقع للإعلانات.',
+    en: 'NOLTO Devid collects your precise location during your Online session to offer nearby deliveries, even when the app is closed or not in use and the screen is locked. Android shows a location-service notification. Go Offline to stop availability updates after server confirmation; separately enabled delivery tracking continues until stopped or the mission ends. Android Force Stop or system restrictions can interrupt tracking. Location is not used for advertising.',
   },
   continue: { ar: 'متابعة', en: 'Continue' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },

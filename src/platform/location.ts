@@ -1,5 +1,5 @@
 import * as Location from 'expo-location';
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 import { foreground } from './foreground';
 import { fixOf, type Position, type PositionFix } from './positionFix';
 
@@ -22,6 +22,8 @@ export type DeviceLocation = {
   /** The current position. A known one counts if it is not older than `oldestMs`. */
   position: (oldestMs?: number) => Promise<PositionFix>;
   postalPlaces: (position: Position) => Promise<PostalPlace[]>;
+  /** Whether battery saver hides the position while the screen is dark, as up to Android 11. */
+  stopsInBatterySaver: boolean;
   /** Open the settings of the device's location or of the app's permission. Missing where the app cannot open them. */
   settings?: { ofDevice: () => Promise<void>; ofApp: () => Promise<void> };
 };
@@ -38,6 +40,7 @@ export const deviceLocation: DeviceLocation = {
     return fixOf(await Location.getCurrentPositionAsync(options));
   },
   postalPlaces: ({ lat, lng }) => Location.reverseGeocodeAsync({ latitude: lat, longitude: lng }),
+  stopsInBatterySaver: Platform.OS === 'android' && Platform.Version < 31,
   settings: {
     ofDevice: () => Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(() => Linking.openSettings()),
     ofApp: () => Linking.openSettings(),

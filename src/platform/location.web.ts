@@ -29,4 +29,5 @@ export const deviceLocation: DeviceLocation = {
   requestSwitchOn: async () => undefined,
   position: readPosition,
   postalPlaces: async () => [],
+  stopsInBatterySaver: false,
 };

@@ -128,6 +128,7 @@ test.each([
     { permission: async () => ({ ...allowed, precise: false }) },
     'Precise location is required to receive delivery offers.',
   ],
+  ['the phone finds no position', { position: () => Promise.reject(new Error()) }, /^Unable to read .*Step outside/s],
 ])('nobody goes online while %s, and the settings are one press away', async (_, state, message) => {
   Object.assign(deviceLocation, state);
   await open();
@@ -142,7 +143,7 @@ test.each([
 const fault = (body: object) => ({ kind: 'refuse', status: 409, body }) as const;
 
 test.each([
-  [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /^You are connected, but you will not receive new offers/],
+  [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /so you stay offline\. Try again once you are there\.$/],
   [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
   [fault({ code: 'LICENCE_EXPIRED', error: 'Your licence has expired.' }), 'Your licence has expired.'],
   [{ kind: 'drop' } as const, /^Not confirmed/],

@@ -61,6 +61,13 @@ export function useAvailability(hasActiveMission: boolean) {
     if (hasApiErrorCode(error, 'TIMEOUT')) lookLater(presence.refetch);
   };
 
+  const tellNoPosition = (reason: 'gpsRequired' | 'gpsUnavailable') =>
+    offerSettings(language, {
+      title: text('locationCheckTitle'),
+      message: `${text(reason)}\n\n${text('gpsHelp')}`,
+      settings: deviceLocation.settings?.ofDevice,
+    });
+
   async function performGoOnline() {
     const isSignedIn = whileSignedIn();
     try {
@@ -69,17 +76,14 @@ export function useAvailability(hasActiveMission: boolean) {
       if (obstacle) return showLocationObstacle(obstacle, language);
       const position = await readCurrentDriverPosition();
       if (!isSignedIn()) return;
-      if (!position) {
-        premiumAlert(text('locationCheckTitle'), text('gpsRequired'), undefined, { variant: 'error' });
-        return;
-      }
+      if (!position) return tellNoPosition('gpsRequired');
       const answer = await online.mutateAsync(position);
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
       if (error instanceof ApiError)
-        tellFailure(error, (refusal) => reasonBesidesChange(refusal, language) ?? text(refusalText(refusal)));
-      else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
+        tellFailure(error, (refusal) => reasonBesidesChange(refusal, language) ?? text(refusalText(refusal, true)));
+      else tellNoPosition('gpsUnavailable');
       void presence.refetch();
     }
   }
@@ -111,10 +115,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
     } catch (error) {
-      tellFailure(
-        error,
-        (refusal) => reasonForPeople(refusal, language) ?? text(refusalText(refusal, 'goOfflineBlocked')),
-      );
+      tellFailure(error, (refusal) => reasonForPeople(refusal, language) ?? text(refusalText(refusal, false)));
     }
   }
 
@@ -122,7 +123,9 @@ export function useAvailability(hasActiveMission: boolean) {
   const askToGoOnline = () =>
     premiumAlert(
       text('onlinePermissionTitle'),
-      text('onlinePermissionBody'),
+      [deviceLocation.stopsInBatterySaver && text('batterySaver'), text('onlinePermissionBody')]
+        .filter(Boolean)
+        .join('\n\n'),
       [
         { text: text('cancel'), style: 'cancel' },
         { text: text('continue'), onPress: () => void change(performGoOnline) },
@@ -169,14 +172,12 @@ export function useAvailability(hasActiveMission: boolean) {
 }
 
 /**
- * Key of the text that says why the server does not change the driver's availability. The reason is in the refusal's
- * message or in its details. `whileBusy` is the text for a driver with deliveries under way.
+ * Key of the text that says why the server does not take the driver online or offline. The reason is in the refusal's
+ * message or in its details.
  */
-function refusalText(
-  refusal: unknown,
-  whileBusy: 'presenceActiveMissionBlocked' | 'goOfflineBlocked' = 'presenceActiveMissionBlocked',
-) {
+function refusalText(refusal: unknown, toOnline: boolean) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
-  if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
-  return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said) ? whileBusy : 'presenceUpdateFailed';
+  if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return toOnline ? 'outsideStaysOffline' : 'presenceOutsideCoverage';
+  if (!/DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)) return 'presenceUpdateFailed';
+  return toOnline ? 'presenceActiveMissionBlocked' : 'goOfflineBlocked';
 }
