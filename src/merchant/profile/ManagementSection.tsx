@@ -15,6 +15,7 @@ import { colorWithAlpha, merchantDanger } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { type MerchantShortcut, merchantMenu } from './merchantMenu';
 import { menuCopy } from './profile.copy';
+import { useSignOutWarning } from './useSignOutWarning';
 
 /** Links to the store's other screens, and the button to sign out. */
 export function ManagementSection() {
@@ -23,6 +24,7 @@ export function ManagementSection() {
   const { contentWidth } = useMerchantResponsive();
   const danger = isDark ? colors.error : merchantDanger;
   const copy = menuCopy[language];
+  const warning = useSignOutWarning();
   const columns = contentWidth <= 360 ? 1 : contentWidth < 768 ? 2 : 3;
   return (
     <>
@@ -40,7 +42,7 @@ export function ManagementSection() {
         ))}
       </Card>
       <Card title={copy.logout} subtitle={copy.logoutHint} style={{ borderColor: danger }}>
-        <SignOutButton color={danger} style={[styles.signOut, { borderColor: danger }]} warning={copy.signOutWarning} />
+        <SignOutButton color={danger} style={[styles.signOut, { borderColor: danger }]} warning={warning} />
       </Card>
     </>
   );

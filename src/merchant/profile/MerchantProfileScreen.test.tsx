@@ -63,6 +63,19 @@ test('a store closes and opens at once, and what was typed waits for its own but
   expect(store).toMatchObject({ isOpen: false, name: { en: 'New Yasmin' } });
 });
 
+test('whoever signs out is told to look after new orders while the store takes them', async () => {
+  await open('management');
+  const warning = /make sure that the store is closed\.$/;
+  await press('Log Out');
+  await sees(warning);
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' }).at(-1) as never);
+  store.isOpen = false;
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  await press('Log Out');
+  expect(screen.queryByText(warning)).toBeNull();
+});
+
 test('a closing without an answer counts as done once a later read shows the store closed', async () => {
   await open('store');
   planFault(world, { path: STORE, method: 'PATCH', kind: 'dropAnswer' });

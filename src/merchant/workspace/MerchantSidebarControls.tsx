@@ -10,7 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
-import { menuCopy } from '../profile/profile.copy';
+import { useSignOutWarning } from '../profile/useSignOutWarning';
 import { merchantAccent, merchantAccentContrast, merchantDanger } from './merchantColors';
 
 const copy = copyByLanguage({
@@ -23,6 +23,7 @@ export function MerchantSidebarControls() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { logout } = useAuth();
+  const warning = useSignOutWarning();
   const text = copy[language];
   const heading = [styles.heading, { color: theme.textTertiary }];
 
@@ -32,11 +33,7 @@ export function MerchantSidebarControls() {
       <HomeThemeControl compact />
       <Text style={heading}>{text.language}</Text>
       <LanguageSwitch label={text.language} />
-      <ActionPressable
-        label={text.logout}
-        onPress={() => confirmPremiumLogout(logout, menuCopy[language].signOutWarning)}
-        style={styles.logout}
-      >
+      <ActionPressable label={text.logout} onPress={() => confirmPremiumLogout(logout, warning)} style={styles.logout}>
         <Ionicons name="log-out-outline" size={20} color={merchantDanger} />
         <Text style={styles.logoutLabel}>{text.logout}</Text>
       </ActionPressable>
