@@ -57,14 +57,15 @@ export function TransferCard(props: TransferCardProps) {
     }
   }
 
-  const button = <CodButton agreesTo={collectionId} label={reported} disabled={isReported} onPress={send} />;
+  const button = { agreesTo: collectionId, label: reported, disabled: isReported, onPress: send };
   const account = receiver?.receivingAccount;
   if (!receiver?.available || !account?.receivingIdentifier.trim()) {
     return (
       <>
         <NoTransferInstructions />
-        {/* The account may have gone while the customer was sending the money, and an unreported payment runs out. */}
-        {button}
+        {/* The account may have gone while the customer was sending the money, and an unreported payment runs out. Whoever
+            has sent nothing must not press it: then the order can no longer be paid in cash. */}
+        <CodButton {...button} secondary />
       </>
     );
   }
@@ -95,7 +96,7 @@ export function TransferCard(props: TransferCardProps) {
         {paymentCopy('transferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation', language)}
       </CodText>
       <ReceivingAccountQr url={receiver.receivingQrUrl} />
-      {button}
+      <CodButton {...button} />
     </CodCard>
   );
 }
