@@ -79,6 +79,10 @@ test('while the keyboard is open, there is only the search and what it finds, un
   expect(seen()).toEqual([]);
   await press(/^Rif Dimashq · /);
   expect(screen.getByRole('button', { name: 'Choose Rif Dimashq' })).toBeEnabled();
+  await type('Rif Dim');
+  expect(seen()).toEqual([]);
+  expect(screen.queryByRole('button', { name: 'Choose Rif Dimashq' })).toBeNull();
+  await press(/^Rif Dimashq · /);
   await press('Browse places within');
   expect(screen.getByRole('button', { name: 'Devid' })).toBeOnTheScreen();
 });

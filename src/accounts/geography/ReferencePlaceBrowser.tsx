@@ -83,6 +83,12 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
     showTop();
   }
 
+  function find(typed: string) {
+    setSearch(typed);
+    // The buttons for a marked place would leave no room for what is found above the keyboard.
+    setHighlighted(undefined);
+  }
+
   function turnTo(next: number) {
     setView((view) => ({ ...view, page: next }));
     showTop();
@@ -126,7 +132,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
             {!isKeyboardOpen && (
               <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{text.introduction}</Text>
             )}
-            <PlaceSearch value={search} onChange={setSearch} />
+            <PlaceSearch value={search} onChange={find} />
             {(!isKeyboardOpen || trail.length > 0) && (
               <GeoTrail
                 top={text.country}
