@@ -5,7 +5,7 @@ import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { canRespondToStoreInvitation, type DriverStoreMembership } from './memberships';
 import { storesCopy } from './stores.copy';
 
@@ -23,7 +23,7 @@ export function MembershipSheet({ membership, busy, onClose, onAccept, onDecline
   const { language } = useI18n();
   const copy = storesCopy[language];
   const answers = membership && canRespondToStoreInvitation(membership) && (
-    <View style={buttonRow}>
+    <View style={finalButtonRow}>
       <View style={inButtonRow(2)}>
         <RegistrationButton
           label={busy ? copy.updating : copy.accept}

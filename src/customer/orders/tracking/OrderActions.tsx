@@ -4,7 +4,7 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { isConflict } from '@/core/apiError';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
 import { useOrderHelp } from '@/tickets/orderHelp';
-import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
+import { ChangedMeanwhileError, reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
@@ -46,9 +46,11 @@ export function OrderActions({ order, payment }: OrderActionsProps) {
       if (kind === 'cancelOrder' && (await hasNews())) throw new ChangedMeanwhileError();
       await (kind === 'cancelOrder' ? cancel : confirm).mutateAsync(order.id);
     } catch (error) {
-      // The store has accepted the order meanwhile.
+      // Mostly, the store has accepted the order meanwhile.
       const explain = (refusal: unknown) =>
-        kind === 'cancelOrder' && isConflict(refusal) ? screenCopy[language].notCancellable : undefined;
+        kind === 'cancelOrder' && isConflict(refusal)
+          ? (reasonBesidesChange(refusal, language) ?? screenCopy[language].notCancellable)
+          : undefined;
       tellFailure(customerCheckoutLabel(language, kind), error, { explain });
     }
   }

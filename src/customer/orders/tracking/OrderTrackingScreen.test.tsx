@@ -78,6 +78,15 @@ test('an order that the store accepts meanwhile is not cancelled, and the screen
   expect(statusOf(order)).toBe('ACCEPTED');
 });
 
+test('a cancellation that is refused for a reason of its own says which', async () => {
+  const order = newOrder();
+  await follow(order);
+  const body = { code: 'PAYMENT_UNDER_REVIEW', message: 'Your payment is being checked. Cancel in a few minutes.' };
+  planFault(world, { path: `/api/customer/orders/${order.id}/cancel`, kind: 'refuse', status: 409, body });
+  await press('Cancel order');
+  expect(screen.getByText(body.message)).toBeTruthy();
+});
+
 test('what is on view stays when the order cannot be read again', async () => {
   const order = newOrder();
   await follow(order);
