@@ -50,6 +50,7 @@ export const directRequestsCopy = copyByLanguage({
   percentRule: { ar: 'رسوم بالنسبة المئوية', en: 'Percentage fee' },
   manualRule: { ar: 'رسوم يدوية', en: 'Manual fee' },
   typeField: { ar: 'النوع', en: 'Type' },
+  typeNewValue: { ar: 'اكتب القيمة الجديدة.', en: 'Type the new value.' },
   createdAt: { ar: 'تاريخ الإنشاء', en: 'Created' },
   identifier: { ar: 'المعرّف', en: 'ID' },
   noNotes: { ar: 'لا توجد ملاحظات', en: 'No notes' },

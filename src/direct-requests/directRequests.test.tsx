@@ -249,6 +249,21 @@ test('a price is sent as typed, never without one, and after a colleague’s cha
   await waitFor(() => expect(request.quote).toMatchObject({ baseMinor: 50_000_00, feeMinor: 12_000_00 }));
 });
 
+test('the fee of a quote is typed anew with another rule', async () => {
+  const world = await openAs('tenant', '/desk/request-1');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  await type('Base quote', '50000');
+  const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+  await choose('Percentage fee');
+  await fireEvent.changeText(screen.getAllByLabelText('Percentage fee').at(-1) as never, '10');
+  await choose('Tenant default');
+  await choose('Fixed fee');
+  expect(screen.queryByDisplayValue('10')).toBeNull();
+  await press('Send quote');
+  await waitFor(() => screen.getByText(/^Enter a valid non-negative value/));
+  expect(world.directRequests.find(({ id }) => id === 'request-1')?.quote).toBeNull();
+});
+
 test('the quote of a faster colleague is not taken for one’s own, although it names the same price', async () => {
   const world = await openAs('tenant', '/desk/request-1');
   const request = world.directRequests.find(({ id }) => id === 'request-1');
@@ -334,6 +349,21 @@ test('a fee stays as typed when a colleague’s is read, and replaces it only af
   await press('OK');
   await press('Save rule');
   await waitFor(() => expect(requestSettings.rule.value).toBe(2500));
+});
+
+test('10 % does not become 10 pounds with another type of fee', async () => {
+  const { requestSettings } = await openAs('tenant', '/accounting');
+  const value = requestSettings.rule.value;
+  await waitFor(() => screen.getByDisplayValue(String(value)));
+  await fireEvent.press(screen.getByRole('radio', { name: 'Percentage fee' }));
+  screen.getByText('Type the new value.');
+  await press('Save rule');
+  await waitFor(() => screen.getByText(/^Enter a valid non-negative value/));
+  await press('OK');
+  expect(requestSettings.rule).toMatchObject({ type: 'FIXED', value });
+  await fireEvent.changeText(screen.getByPlaceholderText('0'), '10');
+  await press('Save rule');
+  await waitFor(() => expect(requestSettings.rule).toMatchObject({ type: 'PERCENT', value: 10 }));
 });
 
 test('a price that comes to nothing can be agreed to, too', async () => {

@@ -131,7 +131,8 @@ function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
             role="radio"
             label={rules[rule]}
             selected={rule === draft.rule}
-            onPress={() => onChange({ rule })}
+            // What was typed for another rule means something else: 10 % is not 10 pounds.
+            onPress={() => rule !== draft.rule && onChange({ rule, ruleValue: '' })}
           />
         ))}
       </ChipRow>

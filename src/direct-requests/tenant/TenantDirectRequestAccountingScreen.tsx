@@ -113,7 +113,7 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
             role="radio"
             label={rules[type]}
             selected={type === draft.type}
-            onPress={() => change({ type })}
+            onPress={() => type !== draft.type && change({ type, value: undefined })}
           />
         ))}
       </ChipRow>
@@ -122,8 +122,9 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
         label={rules[draft.type]}
         placeholder="0"
         trailing={draft.type === 'PERCENT' ? '%' : currencyLabel(settings.currency, language)}
-        value={draft.value}
+        value={draft.value ?? ''}
         onChangeText={(value) => change({ value })}
+        error={draft.value === undefined ? copy.typeNewValue : undefined}
       />
       <Button label={copy.saveRule} onPress={save} />
     </Card>
