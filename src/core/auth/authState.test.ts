@@ -424,14 +424,18 @@ test('a call whose session the server has ended is known not to have been carrie
   }
 });
 
-test('whoever closes the app while it signs out is not signed in again', async () => {
+test.each([
+  ['customer', 'customer', 0],
+  // Without a token to revoke, the server keeps the session until its cookie runs out.
+  ['driver-applicant', 'driver', 1],
+])('whoever closes the app while it signs out is not signed in again: %s', async (name, portal, left) => {
   const cleanUp = jest.fn(() => new Promise(() => {}));
   const auth = await openApp({ deactivateMobilePushToken: cleanUp });
-  await signIn(auth, 'customer');
+  await signIn(auth, name, portal);
   void auth.logout();
   await until(() => cleanUp.mock.calls.length > 0);
   expect((await openApp()).getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
-  expect(sandbox.world.sessions).toEqual([]);
+  expect(sandbox.world.sessions).toHaveLength(left);
 });
 
 describe('after a long pause, when the token has run out', () => {

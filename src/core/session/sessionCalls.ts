@@ -211,10 +211,13 @@ async function login({ email, password, role, locale = 'ar', deviceId }: LoginIn
 
 const cannotPersist = () => new Error('Unable to persist authenticated session for mobile runtime.');
 
-/** Records that the stored session is to be revoked. The next start does so before it uses the session. */
+/**
+ * Records that the stored session is to be revoked. The next start does so before it uses the session. That of an
+ * applicant has no token to revoke, and is removed.
+ */
 async function oweRevocation(): Promise<void> {
   const credentials = await loadMobileSessionCredentials();
-  if (credentials) await queuePendingMobileSessionRevocation(credentials);
+  await (credentials ? queuePendingMobileSessionRevocation(credentials) : clearStoredMobileSession());
 }
 
 /**
