@@ -18,7 +18,7 @@ import { Picture } from '@/ui/widgets/Picture';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { useSettlementPreview } from './merchantOrders.queries';
-import { OrderNote } from './OrderContents';
+import { kitchenText, OrderNote } from './OrderContents';
 import { driverName, formatDateTime, merchantNet, moneyRows, timelineRows } from './orderDetail';
 
 type CardProps = { order: Order; style: StyleProp<ViewStyle> };
@@ -47,17 +47,18 @@ export function AddressCard({ order, style }: CardProps) {
 /** What the store has to prepare: the customer's note, then the dishes. */
 export function ItemsCard({ order }: { order: Order }) {
   const { language, palette, copy, extras, text, muted } = useDetailLook();
+  const large = [text, kitchenText];
   return (
     <V2Section title={copy.items}>
-      {order.notes && <OrderNote notes={order.notes} />}
+      {order.notes && <OrderNote isLarge notes={order.notes} />}
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
       {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
           <View style={styles.rest}>
-            <Text style={[text, font.semibold]}>{`${quantity} × ${inOwnDirection(name)}`}</Text>
-            {choices.length > 0 && <Text style={text}>{choices.join('\n')}</Text>}
+            <Text style={[large, font.semibold]}>{`${quantity} × ${inOwnDirection(name)}`}</Text>
+            {choices.length > 0 && <Text style={large}>{choices.join('\n')}</Text>}
             {Boolean(freeQuantity) && (
-              <Text style={[text, { color: palette.blueText }]}>{`${extras.free}: ${freeQuantity}`}</Text>
+              <Text style={[large, { color: palette.blueText }]}>{`${extras.free}: ${freeQuantity}`}</Text>
             )}
             <Text style={muted}>{`${quantity} x ${formatMoney(unitPrice, language)}`}</Text>
           </View>

@@ -55,7 +55,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         <Text style={value}>{customerLabel(order)}</Text>
       </View>
       <AcceptanceBand order={order} />
-      <OrderContents order={order} />
+      <OrderContents isLarge order={order} />
       <Badge size="md" label={localizeMerchantOrderStatus(status, language)} variant={merchantStatusVariant(status)} />
       <View style={styles.facts}>
         {facts.map(({ label, text }) => (

@@ -13,14 +13,19 @@ import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { dishesOnCard, LINE_HEIGHT } from './storeOrder';
 
+/** A cook reads the dishes from a metre away. The cards of the inbox have no room for it. */
+export const kitchenText = { fontSize: 20, lineHeight: 32 };
+
 type OrderContentsProps = {
   order: Order;
   /** Leaves out what would move the buttons below out of view. The note always stays whole. */
   isShort?: boolean;
+  /** In large letters, with a line for each dish. */
+  isLarge?: boolean;
 };
 
 /** What the store has to prepare: the customer's note, then each dish on a line. */
-export function OrderContents({ order, isShort = false }: OrderContentsProps) {
+export function OrderContents({ order, isShort = false, isLarge = false }: OrderContentsProps) {
   const { language, palette } = useV2Look();
   const { isTablet, height } = useMerchantResponsive();
   const { top, bottom } = useSafeAreaInsets();
@@ -28,11 +33,12 @@ export function OrderContents({ order, isShort = false }: OrderContentsProps) {
   const { items, notes } = order;
   const dishes = isShort ? dishesOnCard(order, isTablet, height - top - bottom) : items;
   const left = items.length - dishes.length;
-  const line = [styles.line, isTablet ? styles.half : styles.whole, { color: palette.text }];
+  const width = isTablet && !isLarge ? styles.half : styles.whole;
+  const line = [styles.line, isLarge && kitchenText, width, { color: palette.text }];
 
   return (
     <View>
-      {notes && <OrderNote notes={notes} />}
+      {notes && <OrderNote notes={notes} isLarge={isLarge} />}
       <Text style={[styles.line, { color: palette.muted }]}>{`${copy.items}: ${items.length}`}</Text>
       <View style={styles.dishes}>
         {dishes.map((item) => (
@@ -51,12 +57,12 @@ function dishText({ name, choices, quantity, freeQuantity }: OrderItem, language
   return `${quantity} × ${localeList([...[name, ...choices].map(inOwnDirection), free], language)}`;
 }
 
-export function OrderNote({ notes }: { notes: string }) {
+export function OrderNote({ notes, isLarge }: { notes: string; isLarge: boolean }) {
   const { language, palette } = useV2Look();
   return (
     <View style={styles.note}>
-      <Ionicons name="alert-circle-outline" size={18} color={palette.amber} />
-      <Text style={[styles.line, styles.rest, font.bold, { color: palette.text }]}>
+      <Ionicons name="alert-circle-outline" size={isLarge ? 28 : 18} color={palette.amber} />
+      <Text style={[styles.line, isLarge && kitchenText, styles.rest, font.bold, { color: palette.text }]}>
         {inOwnDirection(localeValue(notes, language))}
       </Text>
     </View>
