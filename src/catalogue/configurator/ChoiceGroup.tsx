@@ -19,6 +19,10 @@ type ChoiceGroupProps = {
 
 /** Choices of one kind for a product, such as its sizes or extras, each with its price. */
 export function ChoiceGroup({ heading, choices, single, disabled, colors, onChoose }: ChoiceGroupProps) {
+  // The colour alone does not show in the sun, or on a grey screen.
+  const mark = single
+    ? ({ on: 'radio-button-on', off: 'radio-button-off' } as const)
+    : ({ on: 'checkbox', off: 'square-outline' } as const);
   return (
     <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>
       <Text role="heading" style={[styles.heading, { color: colors.text }]}>
@@ -41,13 +45,7 @@ export function ChoiceGroup({ heading, choices, single, disabled, colors, onChoo
                 : { borderColor: colors.border, backgroundColor: colors.card },
             ]}
           >
-            {!single && (
-              <Ionicons
-                name={chosen ? 'checkbox' : 'square-outline'}
-                size={18}
-                color={chosen ? colors.primary : colors.muted}
-              />
-            )}
+            <Ionicons name={chosen ? mark.on : mark.off} size={18} color={chosen ? colors.primary : colors.muted} />
             <View style={styles.texts}>
               <Text style={[styles.name, { color: chosen ? colors.primary : colors.text }]}>{name}</Text>
               {price && <Text style={[styles.price, { color: colors.muted }]}>{price}</Text>}
