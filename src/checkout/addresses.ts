@@ -192,6 +192,9 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
   };
 }
 
+export const hasDeliveryArea = (geography: AddressGeography | undefined): boolean =>
+  Boolean(geography?.names?.area || geography?.areaId || geography?.zoneId);
+
 type Place = Pick<CustomerLocationAddress, 'cityName' | 'regionName' | 'geography'>;
 type Door = Place & Pick<CustomerLocationAddress, 'street' | 'houseNumber'>;
 

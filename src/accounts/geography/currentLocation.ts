@@ -5,6 +5,8 @@ import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 const POSITION_MS = 15_000;
+/** In metres. A position with a larger error, as a mast of the phone's network gives it, may lie streets away. */
+const LARGEST_ERROR = 200;
 /** Without a network, Android's address service may never answer. */
 const PLACE_MS = 8000;
 
@@ -14,13 +16,18 @@ const copy = copyByLanguage({
     ar: 'سمحت بالموقع التقريبي فقط، وقد يبعد كيلومترين عن بابك. اسمح بالموقع الدقيق، أو أدخل العنوان يدويًا.',
     en: 'Only your approximate location is allowed, which can be two kilometres off. Allow the precise one, or enter the address manually.',
   },
+  rough: {
+    ar: 'لا يعرف هاتفك مكانك إلا تقريبًا. فعّل «دقة الموقع» في إعدادات الموقع أو اخرج إلى مكان مكشوف، أو أدخل العنوان يدويًا.',
+    en: 'Your phone only knows roughly where you are. Switch on “Location accuracy” in its location settings or step outside, or enter the address manually.',
+  },
 });
 
 /**
  * Position of the device, precise enough for a door. Asks for permission and location services where needed. The message
- * of an error names what is missing, such as `LOCATION_PERMISSION_DENIED`.
+ * of an error names what is missing, such as `LOCATION_PERMISSION_DENIED`. `mayBeRough` is for an address of which nothing
+ * else says where it lies.
  */
-export async function readCustomerCurrentLocation(): Promise<PositionFix> {
+export async function readCustomerCurrentLocation(mayBeRough = false): Promise<PositionFix> {
   const given = await deviceLocation.permission();
   const { granted, precise } = given.precise ? given : await deviceLocation.requestPermission();
   if (!granted) throw new Error('LOCATION_PERMISSION_DENIED');
@@ -30,7 +37,9 @@ export async function readCustomerCurrentLocation(): Promise<PositionFix> {
     await deviceLocation.requestSwitchOn().catch(() => undefined);
     if (!(await deviceLocation.isSwitchedOn())) throw new Error('LOCATION_SERVICES_DISABLED');
   }
-  return within(POSITION_MS, deviceLocation.position());
+  const position = await within(POSITION_MS, deviceLocation.position());
+  if (!mayBeRough && (position.accuracy ?? 0) > LARGEST_ERROR) throw new Error('LOCATION_ROUGH');
+  return position;
 }
 
 /** What Android calls a street that has no name. */
@@ -55,12 +64,13 @@ type Texts = { title: string; denied: string; notFound: string };
 
 /** Says why there is no position, and leads to the settings where they help. */
 export function tellNoPosition(error: unknown, language: Language, { title, denied, notFound }: Texts): void {
-  const { services, approximate } = copy[language];
+  const { services, approximate, rough } = copy[language];
   const { ofDevice, ofApp } = deviceLocation.settings ?? {};
   const reasons = new Map([
     ['LOCATION_SERVICES_DISABLED', { message: services, settings: ofDevice }],
     ['LOCATION_PERMISSION_DENIED', { message: denied, settings: ofApp }],
     ['LOCATION_APPROXIMATE', { message: approximate, settings: ofApp }],
+    ['LOCATION_ROUGH', { message: rough, settings: ofDevice }],
   ]);
   const reason = reasons.get(error instanceof Error ? error.message : '') ?? { message: notFound };
   offerSettings(language, { title, ...reason });

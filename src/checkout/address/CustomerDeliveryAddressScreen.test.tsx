@@ -189,6 +189,19 @@ test('a saved address takes the position of the device only where its customer s
   expect(screen.queryByText(/^Are you at/)).toBeNull();
 });
 
+test('a rough position is better than none, where nothing else says where a saved address lies', async () => {
+  const { geography } = home();
+  const place = geography && { governorateId: geography.governorateId, placeId: geography.placeId };
+  Object.assign(home(), { geography: place, latitude: null, longitude: null });
+  Object.assign(deviceLocation, { position: async () => ({ ...door, accuracy: 900 }) });
+  await open();
+  await press('Edit delivery address');
+  await press('Use my current location');
+  await press('Yes');
+  await press(SAVE);
+  expect(home()).toMatchObject({ latitude: door.lat, longitude: door.lng });
+});
+
 test('lunch brought to work leaves the saved home as it is', async () => {
   await open();
   const before = structuredClone(home());
@@ -412,6 +425,12 @@ test.each([
   ['is not allowed', { requestPermission: answer(false) }, /^Location was not allowed/, 'ofApp'],
   ['is only approximate', { requestPermission: answer(true) }, /^Only your approximate location/, 'ofApp'],
   ['is switched off', { isSwitchedOn: async () => false }, 'Location services are off.', 'ofDevice'],
+  [
+    'lies streets away',
+    { position: async () => ({ ...door, accuracy: 900 }) },
+    /^Your phone only knows roughly/,
+    'ofDevice',
+  ],
   ['does not come', { position: () => new Promise(() => {}) }, /^Unable to get your location/, undefined],
 ] as const)('a position that %s takes nothing away', async (_, device, words, settings) => {
   Object.assign(deviceLocation, device);

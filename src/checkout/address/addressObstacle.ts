@@ -7,6 +7,7 @@ import {
   type AddressGeography,
   type CustomerLocationAddress,
   type CustomerSavedLocation,
+  hasDeliveryArea,
   mayBeSame,
 } from '../addresses';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -76,7 +77,7 @@ export function useUndeliveredText(address: CustomerLocationAddress | null | und
   const copy = undeliveredCopy[language];
   const { geography, cityName = '' } = address ?? {};
   const area = addressGeoName(geography?.names?.area, language);
-  const hasArea = Boolean(area || geography?.areaId || geography?.zoneId);
+  const hasArea = hasDeliveryArea(geography);
   const { data: areas } = useCustomerAreas(geography && !hasArea ? { placeId: geography.placeId } : undefined);
 
   const place = area || addressGeoName(geography?.names?.place, language) || cityName;

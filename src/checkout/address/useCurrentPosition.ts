@@ -4,6 +4,7 @@ import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { hasDeliveryArea } from '../addresses';
 import { areYouAt, deliveryAddressCopy } from './deliveryAddress.copy';
 import { fieldsOfPlace, isWholeAddress, noPosition } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
@@ -19,7 +20,8 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
   const { onPress: fillIn, busy: isReading } = useSinglePress((here?: Here) => takePosition(here).catch(tellFailure));
 
   async function takePosition(here: Here | undefined) {
-    const { lat, lng } = await readCustomerCurrentLocation();
+    const isNowhere = form.lat == null && !hasDeliveryArea(form.geography);
+    const { lat, lng } = await readCustomerCurrentLocation(here === 'saved' && isNowhere);
     // The texts of a saved address stay as they are.
     const place = here === 'saved' ? undefined : await readPostalPlace({ lat, lng });
     // A position that comes late must not change an address behind the customer's back.
