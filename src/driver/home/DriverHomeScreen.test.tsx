@@ -156,6 +156,16 @@ test.each([
   expect(screen.getByText('Ready to deliver?')).toBeTruthy();
 });
 
+test('a driver whom the server leaves offline outside the service area can try again', async () => {
+  await open();
+  const body = { isOnline: false, availabilityState: 'OUTSIDE_COVERAGE' };
+  planFault(world, { path: '/api/driver/presence', kind: 'refuse', status: 200, body, next: 9 });
+  await goOnline();
+  expect(screen.getByText('Outside service area')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByRole('button', { name: 'Go online' })).toBeEnabled();
+});
+
 test('a driver outside the service area is online without offers, and one who is not reachable all the time is advised', async () => {
   findAt(homs);
   backgroundPhone.phone.permissions.allowed.delete('ACCESS_BACKGROUND_LOCATION');

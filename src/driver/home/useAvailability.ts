@@ -36,7 +36,9 @@ export function useAvailability(hasActiveMission: boolean) {
   const lastMessage = useRef<LastLocationMessage>(undefined);
   const { onPress: change, busy: isChanging } = useSinglePress((run: () => Promise<void>) => run());
 
-  const state = presence.data?.availabilityState;
+  const { availabilityState, isOnline } = presence.data ?? {};
+  // Whoever is offline outside of the service area has to find the way back online.
+  const state = availabilityState === 'OUTSIDE_COVERAGE' && !isOnline ? 'OFFLINE' : availabilityState;
   const isOnShift = CONNECTED.includes(state);
   // Without a connection there are no offers, whatever the server said last.
   const isConnected = isOnShift && !presence.isError;

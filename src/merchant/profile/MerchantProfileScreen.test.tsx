@@ -73,6 +73,7 @@ test('whoever signs out is told to look after new orders while the store takes t
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   await settle();
   await press('Log Out');
+  await sees(/^Are you sure you want to sign out/);
   expect(screen.queryByText(warning)).toBeNull();
 });
 

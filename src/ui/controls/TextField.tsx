@@ -101,8 +101,6 @@ export function TextField({
   maxLength,
   multiline = false,
   secureTextEntry = false,
-  // While a password is shown, the keyboard takes it for a word, and would complete it or add a blank.
-  autoCorrect = secureTextEntry ? false : undefined,
   keyboardType = number && typedNumbers[number].keyboardType,
   onFocus,
   onBlur,
@@ -168,7 +166,8 @@ export function TextField({
         <TextInput
           placeholderTextColor={placeholder}
           keyboardType={keyboardType}
-          autoCorrect={autoCorrect}
+          // While a password is shown, the keyboard takes it for a word, and would complete it or add a blank.
+          autoCorrect={secureTextEntry ? false : undefined}
           {...(!multiline && (onSubmit ? sends : movesOn))}
           {...input}
           ref={disabled ? undefined : join}

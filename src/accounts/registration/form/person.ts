@@ -36,7 +36,7 @@ export function isPersonComplete({ firstName, email, phone }: PersonForm, passwo
 }
 
 export function personOf({ firstName, lastName, email, phone }: PersonForm, { password }: Passwords) {
-  return { firstName, lastName, email: email.trim(), phone, password };
+  return { firstName, lastName, email, phone, password };
 }
 
 export const fullName = ({ firstName, lastName }: PersonForm) => `${firstName} ${lastName}`.trim();
