@@ -101,6 +101,23 @@ test('whoever types her city as people say it reads how to write it when the ser
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
 
+test('a city that the server does not know keeps nobody out whose phone knows only roughly where it is', async () => {
+  const { world } = connectSandbox();
+  const mast = { lat: 33.486, lng: 36.34, accuracy: 900, timestamp: 0 } as PositionFix;
+  jest.spyOn(deviceLocation, 'position').mockResolvedValue(mast);
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([]);
+  await open();
+  await fillIn('جرمانا');
+  await press('Create account');
+  await press('OK');
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  await press('Use current location');
+  await press('Yes, here');
+  await press('Create account');
+  await settle();
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: mast.lat });
+});
+
 /** The phone is at the customer's work, and knows this street there, or nothing, as the address service never answers. */
 function beAtWork(street?: string) {
   const office = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;

@@ -36,6 +36,7 @@ export function CustomerRegistrationScreen() {
   const { form, clientRequestId, change, forget, found } = useKeptForm('customer', emptyCustomerForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
+  const [unknownCity, setUnknownCity] = useState<string>();
 
   const country = countries.data?.find(({ id }) => id === form.countryId);
   const isComplete =
@@ -56,6 +57,7 @@ export function CustomerRegistrationScreen() {
       const message = registrationErrorMessage(error, language);
       // Without a position, the server knows a city only by its own name.
       const isCityUnknown = !position && refusalReason(error) === 'noService';
+      if (isCityUnknown) setUnknownCity(form.cityName);
       const told = isCityUnknown ? `${message}\n${text.onlyCity}` : message;
       premiumAlert(text.create, told, undefined, { variant: 'error' });
     }
@@ -123,7 +125,8 @@ export function CustomerRegistrationScreen() {
             secondary
             label={text.useLocation}
             icon={position ? 'checkmark-circle' : 'locate-outline'}
-            onPress={find}
+            // Only a position can tell now where the address lies: without a rough one, there would be no account.
+            onPress={() => find(form.cityName === unknownCity)}
           />
           <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
           <RegistrationField optional label={text.region} {...field('regionName')} />

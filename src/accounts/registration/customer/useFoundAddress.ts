@@ -37,9 +37,9 @@ export function useFoundAddress(
   const say = (message: string, variant: PremiumDialogVariant = 'info') =>
     premiumAlert(text.address, message, undefined, { variant });
 
-  async function find(): Promise<void> {
+  async function find(mayBeRough: boolean): Promise<void> {
     try {
-      const position = await readCustomerCurrentLocation();
+      const position = await readCustomerCurrentLocation(mayBeRough);
       const place = await readPostalPlace(position);
       // The account may have been created meanwhile.
       if (!isStillHere()) return;
