@@ -62,7 +62,7 @@ export function ItemsCard({ order }: { order: Order }) {
             )}
             <Text style={muted}>{`${quantity} x ${formatMoney(unitPrice, language)}`}</Text>
           </View>
-          <Text fits style={[text, font.bold]}>
+          <Text fits style={[text, font.bold, { lineHeight: kitchenText.lineHeight }]}>
             {formatMoney(times(unitPrice, quantity), language)}
           </Text>
         </View>

@@ -40,7 +40,7 @@ export function OrderContents({ order, isShort = false, isLarge = false }: Order
     <View>
       {notes && <OrderNote notes={notes} isLarge={isLarge} />}
       <Text style={[styles.line, { color: palette.muted }]}>{`${copy.items}: ${items.length}`}</Text>
-      <View style={styles.dishes}>
+      <View style={[styles.dishes, isLarge && styles.apart]}>
         {dishes.map((item) => (
           <Text key={item.id} numberOfLines={isShort ? (isTablet ? 2 : 1) : undefined} style={line}>
             {dishText(item, language)}
@@ -74,6 +74,8 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   line: { ...font.regular, fontSize: 13, lineHeight: LINE_HEIGHT },
   dishes: { flexDirection: 'row', flexWrap: 'wrap' },
+  // A long dish takes several lines, and the next one has to be told from them.
+  apart: { rowGap: spacing.sm },
   whole: { width: '100%' },
   // A dish without a neighbour has the whole line.
   half: { flexBasis: '50%', flexGrow: 1, paddingEnd: spacing.lg },
