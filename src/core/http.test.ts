@@ -45,10 +45,15 @@ test('an id becomes one segment of the path, whatever a link made of it', async 
 
 test('the blank that a phone adds to an email address stays behind, wherever the address stands', async () => {
   const drivers = [{ name: 'Sami ', email: 'sami@example.com ' }];
-  await http({ method: 'POST', path: '/api/orders', body: { ownerEmail: '\u00a0rana@example.com ', drivers } });
+  await http({
+    method: 'POST',
+    path: '/api/orders',
+    body: { ownerEmail: '\u00a0rana@example.com ', drivers, invoiceEmailFromName: 'Rana ' },
+  });
   expect(JSON.parse(String(transport.mock.calls[0]?.[1].body))).toEqual({
     ownerEmail: 'rana@example.com',
     drivers: [{ name: 'Sami ', email: 'sami@example.com' }],
+    invoiceEmailFromName: 'Rana ',
   });
 });
 

@@ -57,7 +57,7 @@ export async function http(options: Call & { body?: unknown }): Promise<unknown>
 
 /** Phones add a blank after an address that they complete, and servers take it for a part of the address. */
 function withTidyEmail(name: string, value: unknown): unknown {
-  return typeof value === 'string' && /e-?mail/i.test(name) ? value.trim() : value;
+  return typeof value === 'string' && /email$/i.test(name) ? value.trim() : value;
 }
 
 export async function httpMultipart<const Path extends string, Answer>(

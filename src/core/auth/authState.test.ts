@@ -438,6 +438,17 @@ test.each([
   expect(sandbox.world.sessions).toHaveLength(left);
 });
 
+test('an applicant who signs out after a start without a network gets no more messages on this phone', async () => {
+  const auth = await openApp();
+  await signIn(auth, 'driver-applicant', 'driver');
+  const cleanUp = jest.fn(async () => undefined);
+  planFault(sandbox.world, { path: '/api', kind: 'drop', next: 50 });
+  const again = await openApp({ deactivateMobilePushToken: cleanUp });
+  expect(again.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'unverified' });
+  await again.logout().catch(() => undefined);
+  expect(cleanUp).toHaveBeenCalledTimes(1);
+});
+
 describe('after a long pause, when the token has run out', () => {
   let auth: AuthState;
   let session: MobileSession;

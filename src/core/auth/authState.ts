@@ -321,10 +321,11 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     resetSessionQueryCache();
     forgetFormDrafts();
     publish({ isLoading: true });
+    // After a start without a network, no user is set. The next step removes an applicant's session.
+    const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // On a slow line the rest takes a while. Whoever closes the app meanwhile must not be signed in at the next start.
     await sessionCalls.oweRevocation().catch(ignore);
     await overtaken?.catch(ignore);
-    const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // This needs the session's token, so it has to happen before the server ends the session.
     if (session) await tearDownRenewed(session, true);
     let isToldToServer = false;
