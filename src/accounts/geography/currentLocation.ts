@@ -7,6 +7,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 const POSITION_MS = 15_000;
 /** In metres. A position with a larger error, as a mast of the phone's network gives it, may lie streets away. */
 const LARGEST_ERROR = 200;
+export const isRough = ({ accuracy }: Pick<PositionFix, 'accuracy'>) => (accuracy ?? 0) > LARGEST_ERROR;
 /** Without a network, Android's address service may never answer. */
 const PLACE_MS = 8000;
 
@@ -38,7 +39,7 @@ export async function readCustomerCurrentLocation(mayBeRough = false): Promise<P
     if (!(await deviceLocation.isSwitchedOn())) throw new Error('LOCATION_SERVICES_DISABLED');
   }
   const position = await within(POSITION_MS, deviceLocation.position());
-  if (!mayBeRough && (position.accuracy ?? 0) > LARGEST_ERROR) throw new Error('LOCATION_ROUGH');
+  if (!mayBeRough && isRough(position)) throw new Error('LOCATION_ROUGH');
   return position;
 }
 

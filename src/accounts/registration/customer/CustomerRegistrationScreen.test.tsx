@@ -101,11 +101,15 @@ test('whoever types her city as people say it reads how to write it when the ser
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
 
-test('a city that the server does not know keeps nobody out whose phone knows only roughly where it is', async () => {
+test.each([
+  ['keeps nobody out whose phone knows only roughly where it is', 'جرمانا', 33.486],
+  ['takes the rough position with it once it is corrected', 'دمشق', null],
+])('a city that the server does not know %s', async (_, corrected, latitude) => {
   const { world } = connectSandbox();
   const mast = { lat: 33.486, lng: 36.34, accuracy: 900, timestamp: 0 } as PositionFix;
   jest.spyOn(deviceLocation, 'position').mockResolvedValue(mast);
-  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([]);
+  const elsewhere = { street: 'شارع الروضة', streetNumber: '14', isoCountryCode: 'SY' } as PostalPlace;
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([elsewhere]);
   await open();
   await fillIn('جرمانا');
   await press('Create account');
@@ -113,9 +117,10 @@ test('a city that the server does not know keeps nobody out whose phone knows on
   await act(() => jest.advanceTimersByTimeAsync(500));
   await press('Use current location');
   await press('Yes, here');
+  await fireEvent.changeText(screen.getByLabelText('City'), corrected);
   await press('Create account');
   await settle();
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: mast.lat });
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', houseNumber: '', latitude });
 });
 
 /** The phone is at the customer's work, and knows this street there, or nothing, as the address service never answers. */

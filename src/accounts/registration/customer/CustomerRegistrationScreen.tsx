@@ -35,8 +35,8 @@ export function CustomerRegistrationScreen() {
   const countries = useCountries();
   const { form, clientRequestId, change, forget, found } = useKeptForm('customer', emptyCustomerForm);
   const [passwords, setPasswords] = useState(noPasswords);
-  const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
   const [unknownCity, setUnknownCity] = useState<string>();
+  const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change, unknownCity);
 
   const country = countries.data?.find(({ id }) => id === form.countryId);
   const isComplete =
@@ -125,8 +125,7 @@ export function CustomerRegistrationScreen() {
             secondary
             label={text.useLocation}
             icon={position ? 'checkmark-circle' : 'locate-outline'}
-            // Only a position can tell now where the address lies: without a rough one, there would be no account.
-            onPress={() => find(form.cityName === unknownCity)}
+            onPress={find}
           />
           <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
           <RegistrationField optional label={text.region} {...field('regionName')} />

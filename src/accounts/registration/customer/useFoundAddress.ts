@@ -5,17 +5,21 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { askIfHere } from '../../geography/askIfHere';
-import { readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '../../geography/currentLocation';
+import { isRough, readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '../../geography/currentLocation';
 import type { RegistrationOption } from '../lists';
 import { addressFields, type CapturedPosition, type CustomerAddress } from './customerSignUp';
 
 type Found = Partial<CustomerAddress>;
 
-/** Fills in what the device knows of the address where it is. What a person has typed stays as it is. */
+/**
+ * Fills in what the device knows of the address where it is. What a person has typed stays as it is. In `unknownCity`,
+ * which the server has refused, only a position tells where the address lies: there, a rough one is better than none.
+ */
 export function useFoundAddress(
   address: CustomerAddress,
   countries: readonly RegistrationOption[],
   change: (found: Found) => void,
+  unknownCity: string | undefined,
 ) {
   const { language } = useI18n();
   const text = registrationCopy(language);
@@ -37,10 +41,13 @@ export function useFoundAddress(
   const say = (message: string, variant: PremiumDialogVariant = 'info') =>
     premiumAlert(text.address, message, undefined, { variant });
 
-  async function find(mayBeRough: boolean): Promise<void> {
+  const isCityUnknown = address.cityName === unknownCity;
+
+  async function find(): Promise<void> {
     try {
-      const position = await readCustomerCurrentLocation(mayBeRough);
-      const place = await readPostalPlace(position);
+      const position = await readCustomerCurrentLocation(isCityUnknown);
+      // Streets away, the house has another number.
+      const place = isRough(position) ? undefined : await readPostalPlace(position);
       // The account may have been created meanwhile.
       if (!isStillHere()) return;
       const { street } = place ?? {};
@@ -68,7 +75,9 @@ export function useFoundAddress(
 
   // Whoever types another street over the one that the device has named is at work, perhaps, and orders for her home.
   const isElsewhere = !address.street.includes(taken?.street ?? '');
-  return { position: isElsewhere ? undefined : taken?.position, find, isAddressTyped: typedFields.length > 0 };
+  const isNeedless = taken !== undefined && isRough(taken.position) && !isCityUnknown;
+  const position = isElsewhere || isNeedless ? undefined : taken?.position;
+  return { position, find, isAddressTyped: typedFields.length > 0 };
 }
 
 function addressOf(
