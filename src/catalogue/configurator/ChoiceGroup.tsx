@@ -12,17 +12,20 @@ type ChoiceGroupProps = {
   choices: Choice[];
   /** Only one choice can be chosen at a time. */
   single: boolean;
+  /** Whether a press on the chosen one takes it back. */
+  mayBeEmpty?: boolean;
   disabled: boolean;
   colors: ConfiguratorColors;
   onChoose: (id: string) => void;
 };
 
 /** Choices of one kind for a product, such as its sizes or extras, each with its price. */
-export function ChoiceGroup({ heading, choices, single, disabled, colors, onChoose }: ChoiceGroupProps) {
-  // The colour alone does not show in the sun, or on a grey screen.
-  const mark = single
-    ? ({ on: 'radio-button-on', off: 'radio-button-off' } as const)
-    : ({ on: 'checkbox', off: 'square-outline' } as const);
+export function ChoiceGroup({ heading, choices, single, mayBeEmpty, disabled, colors, onChoose }: ChoiceGroupProps) {
+  // The colour alone does not show in the sun, or on a grey screen. A radio button would say that one has to stay chosen.
+  const mark =
+    single && !mayBeEmpty
+      ? ({ on: 'radio-button-on', off: 'radio-button-off' } as const)
+      : ({ on: 'checkbox', off: 'square-outline' } as const);
   return (
     <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>
       <Text role="heading" style={[styles.heading, { color: colors.text }]}>

@@ -54,6 +54,7 @@ export function ProductChoices({ product, item, language, onChange, ...look }: P
           key={`${field} ${group.id}`}
           heading={`${text[field]}: ${group.name} - ${rule(group)}`}
           single={group.maxSelections === 1}
+          mayBeEmpty={group.minSelections === 0}
           choices={group.choices.map(({ id, name, extra }) => ({
             id,
             name,
