@@ -66,8 +66,8 @@ export function StatementPreview({
         </Facts>
       </Card>
       {overlaps.length > 0 && (
-        // The buttons are far below. Without a salary, which might be paid twice, the page scrolls only to a statement that a
-        // colleague has added meanwhile.
+        // The buttons are far below, so the page scrolls to these statements: at once where a salary might be paid twice, and
+        // otherwise when a colleague has added one.
         <ScrollIntoView times={hasSalary ? added + 1 : added}>
           <Card small title={hasSalary ? copy.salaryOverlaps : copy.overlaps}>
             <Facts>

@@ -45,10 +45,12 @@ export function TenantOrdersScreen() {
   const merchants = useTenantMerchants(HARDLY_CHANGES);
   const drivers = useTenantDrivers(HARDLY_CHANGES);
   const cache = useQueryClient();
-  const refresh = () => {
-    const payments = cache.invalidateQueries({ queryKey: qk.finance.wallet() });
-    return Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch(), payments]);
-  };
+  const refresh = () =>
+    Promise.all([
+      ...[orders, merchants, drivers].map((read) => read.refetch()),
+      // Read only while an order on view needs them.
+      cache.invalidateQueries({ queryKey: qk.finance.wallet() }),
+    ]);
 
   const [view, setView] = useState<OrderListView>({
     filter: status || 'all',

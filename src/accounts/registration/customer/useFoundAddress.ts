@@ -75,8 +75,9 @@ export function useFoundAddress(
 
   // Whoever types another street over the one that the device has named is at work, perhaps, and orders for her home.
   const isElsewhere = !address.street.includes(taken?.street ?? '');
-  const isNeedless = taken !== undefined && isRough(taken.position) && !isCityUnknown;
-  const position = isElsewhere || isNeedless ? undefined : taken?.position;
+  // Once the city is corrected, its name says more than a rough position.
+  const isOutdone = taken !== undefined && isRough(taken.position) && !isCityUnknown;
+  const position = isElsewhere || isOutdone ? undefined : taken?.position;
   return { position, find, isAddressTyped: typedFields.length > 0 };
 }
 
