@@ -26,6 +26,8 @@ export const journeys: Journeys = {
     await phone.sees('Ready to transfer');
     await phone.press('View all: Recent deliveries');
     const line = phone.page.getByText(order.id, { exact: true }).filter({ visible: true }).locator('..');
+    // The list draws only the rows near the screen, and below a week of newer deliveries this one is far away.
+    await phone.page.setViewportSize({ width: 390, height: 6000 });
     await line.getByText(new RegExp(`^\\W*${amount}\\W*$`)).waitFor();
   },
 };

@@ -107,7 +107,9 @@ export function findSession(c: Context<SandboxEnv>): Session | undefined {
   const bearer = c.req.header('authorization')?.replace(/^Bearer /, '');
   if (bearer) return sessions.find((session) => (session.accessTokens.get(bearer) ?? 0) > clock.now());
   const cookie = getCookie(c, SESSION_COOKIE);
-  return sessions.find((session) => session.cookie === cookie);
+  const session = sessions.find((one) => one.cookie === cookie);
+  // Whoever has a token has to show it: otherwise a call that forgets its session would be answered all the same.
+  return session?.refresh && !c.req.path.startsWith('/api/auth/') ? undefined : session;
 }
 
 /** The session and account of the signed-in user who sent the request. */

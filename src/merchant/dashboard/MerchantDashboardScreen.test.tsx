@@ -1,6 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
+import { markAllNotificationsRead } from '@/notifications/notifications.api';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
@@ -25,7 +26,7 @@ function Catalogue() {
 }
 
 async function open() {
-  await signIn('merchant');
+  const session = await signIn('merchant');
   await renderRoutes(
     {
       '(merchant)/index': MerchantDashboardScreen,
@@ -36,6 +37,7 @@ async function open() {
     { initialUrl: '/' },
   );
   await settle();
+  return session;
 }
 
 /** How often an amount is shown. Amounts are surrounded by invisible direction marks. */
@@ -103,9 +105,9 @@ test.each([
 });
 
 test('the bell tells of what is new until it has been read, wherever that was', async () => {
-  await open();
+  const session = await open();
   expect(screen.getByRole('button', { name: /^Notifications, \d+$/ })).toBeTruthy();
-  await fetch('https://api.devid.example/api/merchant/notifications/read-all', { method: 'POST' });
+  await markAllNotificationsRead(session);
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   await settle();
   expect(screen.queryByRole('button', { name: /^Notifications, / })).toBeNull();
