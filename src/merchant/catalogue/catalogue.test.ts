@@ -1,5 +1,7 @@
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
+import { resolveApiBaseUrl } from '@/core/environment';
+import { isProductSaved } from './productDraft';
 import {
   categoryNames,
   matchingProducts,
@@ -70,6 +72,13 @@ test('changes of the photos leave alone what a colleague has added meanwhile', (
   expect(photosWith(['a', 'b'])).toEqual(['b', 'new']);
   changes = withPhoto(changes, 'putFirst', 'new');
   expect(photosWith(['a', 'b', 'theirs'])).toEqual(['new', 'b', 'theirs']);
+});
+
+test('a new photo is there once after it was saved, also if the server lists it with its own address', () => {
+  const imageUrls = ['a', `${resolveApiBaseUrl()}/new.png`];
+  const saved = product('Cola', { price: 1, categoryId: 'c1', imageUrl: 'a', imageUrls });
+  expect(isProductSaved(withPhoto({}, 'add', '/new.png'), saved, false)).toBe(true);
+  expect(isProductSaved(withPhoto({}, 'add', '/other.png'), saved, false)).toBe(false);
 });
 
 test('a product that a colleague has filled up with photos names the limit instead of being refused', () => {

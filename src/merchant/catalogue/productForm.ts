@@ -1,5 +1,6 @@
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { MerchantProductInput } from '@/business/catalogue/productWrites';
+import { pictureAddress } from '@/core/environment';
 import { readMinorAmount } from '@/ui/input/digits';
 
 /** Limits of the catalogue's schema: with more photos or a longer name, the saved catalogue could not be read again. */
@@ -38,7 +39,9 @@ export function withChanges(form: ProductFormState, { photos, ...fields }: Produ
 }
 
 function withPhotoChanges(stored: string[], { added, removed, first }: PhotoChanges = { added: [], removed: [] }) {
-  const photos = [...new Set([...stored, ...added].map((url) => url.trim()))].filter(
+  const all = [...stored, ...added].map((url) => url.trim());
+  // The server may list a photo with its own address, of which the upload has answered only the path.
+  const photos = [...new Map(all.map((url) => [pictureAddress(url), url])).values()].filter(
     (url) => url !== '' && !removed.includes(url),
   );
   return first !== undefined && photos.includes(first) ? [first, ...photos.filter((url) => url !== first)] : photos;

@@ -1,4 +1,3 @@
-import { pictureAddress } from '@/core/environment';
 import { currencyFractionDigits, majorText } from '@/core/money';
 import { sameText } from '@/core/sameText';
 import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from '@/ui/input/digits';
@@ -247,10 +246,6 @@ export const contentsOf = (promotion: MerchantPromotion | undefined) => promotio
 
 /** Whether the promotion is stored as `input` asked for. */
 export function isPromotionStored(input: MerchantPromotionInput, promotion: MerchantPromotion): boolean {
-  const comparable = (one: MerchantPromotionInput): Record<string, unknown> => ({
-    ...one,
-    imageUrl: one.imageUrl && pictureAddress(one.imageUrl),
-  });
-  const sent = comparable(input);
-  return Object.entries(comparable(inputOf(promotion))).every(([field, value]) => sameText(value, sent[field]));
+  const stored = Object.entries(inputOf(promotion));
+  return stored.every(([field, value]) => sameText(value, { ...input }[field]));
 }
