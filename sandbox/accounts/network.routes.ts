@@ -79,6 +79,10 @@ export const network = new Hono<SandboxEnv>()
         phone: store.phone,
         address,
         email: owner?.email,
+        // A store has no contact beside its owner.
+        contactName: null,
+        contactEmail: null,
+        contactPhone: null,
         ownerName: owner?.name,
         ownerEmail: owner?.email,
         ownerPhone: owner?.phone,

@@ -11,6 +11,7 @@ import {
   updateMerchant,
   uploadMerchantPicture,
 } from './merchantEditor.api';
+import { merchantBody, tenantMerchantDraftOf } from './merchantForm';
 import type { TenantMerchant } from './partners';
 import { getTenantMerchant, listTenantMerchants } from './partners.api';
 
@@ -75,17 +76,19 @@ export function useUpdateTenantMerchant() {
   });
 }
 
-const isSame = (one: unknown, other: unknown) => sameText(one || null, other || null);
-
 /**
  * Whether this change has been saved. A new version alone is no proof: it may be the change of a colleague, because of
- * which this one was refused.
+ * which this one was refused. What is stored is compared as the form would send it: the form fills in what is missing.
  */
-function isStoredAs(body: MerchantBody, now: StoredMerchantForm, before: TenantMerchantDetail['editor']): boolean {
-  const keys = Object.keys(now) as (keyof StoredMerchantForm)[];
+function isStoredAs(
+  { expectedVersion, ...body }: MerchantBody,
+  now: StoredMerchantForm,
+  before: TenantMerchantDetail['editor'],
+): boolean {
+  const forms = [now, before].map((stored) => stored && merchantBody(tenantMerchantDraftOf(stored)));
   return (
-    body.expectedVersion !== now.version &&
-    keys.every((key) => !(key in body) || isSame(body[key], now[key]) || (before && isSame(body[key], before[key])))
+    expectedVersion !== now.version &&
+    Object.entries(body).every(([key, value]) => forms.some((form) => sameText(value, form?.[key])))
   );
 }
 

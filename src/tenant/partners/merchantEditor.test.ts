@@ -1,5 +1,4 @@
 import { act, waitFor } from '@testing-library/react-native';
-import type { JsonRecord } from '@/core/coercion';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import type { FormFile } from '@/platform/formFile';
@@ -13,6 +12,7 @@ import {
   useUpdateTenantMerchant,
   useUploadTenantMerchantMedia,
 } from './merchantEditor.queries';
+import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
 import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
 let mockAuth: { user: MobileSession | null };
@@ -64,21 +64,21 @@ test('a store whose answer got lost is created once, and stands in the list', as
 
 test('what the operator decides about a store is not written over by an older form', async () => {
   const editor = await openEditor();
-  const { version: first, ...form } = { version: undefined, ...editor.current.stored };
-  const save = (changed: JsonRecord, expectedVersion: unknown) =>
-    editor.current.update({
-      id: 'store-yasmin',
-      body: { name: '', ...form, ...terms, ...changed, expectedVersion },
-    });
-  const fee = (value: number) => ({ deliveryRate: { type: 'FIXED', value } });
-  await act(() => save(fee(9_000), first));
-  await act(() => expect(save(fee(12_000), first)).rejects.toMatchObject({ status: 409 }));
-  await act(() => expect(save({ ...fee(9_000), phone: '+963 11 000' }, first)).rejects.toMatchObject({ status: 409 }));
+  const first = editor.current.stored?.version;
+  const form = tenantMerchantDraftOf(editor.current.stored ?? undefined);
+  const save = (changed: Partial<TenantMerchantDraft>, expectedVersion: unknown) => {
+    const body = merchantBody({ ...form, ...changed }) ?? { name: '' };
+    return editor.current.update({ id: 'store-yasmin', body: { ...body, expectedVersion } });
+  };
+  const fee = (deliveryRateValue: string) => ({ deliveryRateValue });
+  await act(() => save(fee('9000'), first));
+  await act(() => expect(save(fee('12000'), first)).rejects.toMatchObject({ status: 409 }));
+  await act(() => expect(save({ ...fee('9000'), codEnabled: false }, first)).rejects.toMatchObject({ status: 409 }));
   const feeOf = () => editor.current.list?.find(({ id }) => id === 'store-yasmin')?.deliveryRate?.value;
   await waitFor(() => expect(feeOf()).toBe(9_000));
 
   planFault(world, { path: '/api/tenant/merchants/store-yasmin', method: 'PATCH', kind: 'dropAnswer' });
-  await act(() => save({ ...fee(11_000), inactiveReason: '' }, editor.current.stored?.version));
+  await act(() => save(fee('11000'), editor.current.stored?.version));
   await waitFor(() => expect(feeOf()).toBe(11_000));
 });
 
