@@ -46,13 +46,21 @@ async function readAgain() {
 
 const button = (name: string) => screen.queryByRole('button', { name });
 
-test('an area is laid out once although the answer is lost, and every list that offers areas has it', async () => {
+test('an area is laid out once, however often it is tried on a dying line, and every list has it', async () => {
   const { world, named } = await open();
   await press(/^Desk/);
   await press('Close');
   await press('Add area');
   await fireEvent.changeText(screen.getByLabelText('English name'), 'South Gate');
   planFault(world, { path: AREAS, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: AREAS, method: 'GET', kind: 'drop', next: 99 });
+  await press('Save area');
+  expect(screen.getByLabelText('English name')).toHaveDisplayValue('South Gate');
+  world.faults.length = 0;
+  // The lists are read once more, and show the area.
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  await settle();
+  expect(button('Edit South Gate')).toBeOnTheScreen();
   await press('Save area');
   expect(named('South Gate')).toHaveLength(1);
   expect(screen.queryByLabelText('English name')).toBeNull();

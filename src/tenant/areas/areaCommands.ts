@@ -47,6 +47,7 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
   return {
     record: 'new area',
     intent: body,
+    isUnique: true,
     before: known,
     send: async (before) => {
       try {

@@ -32,13 +32,20 @@ async function invite(email: string) {
   await press('Create invitation');
 }
 
-test('a colleague is invited once, with the permissions that were chosen', async () => {
+test('a colleague is invited once, however often it is tried on a dying line, with the chosen permissions', async () => {
   const { world, account } = await open();
   await press('Dispatcher');
   await press('Manage fleet');
   planFault(world, { path: '/api/tenant/users', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/tenant/users', method: 'GET', kind: 'drop', next: 99 });
   await invite('sami@devid.example');
-  await waitFor(() => screen.getByText('Sami'));
+  expect(name().props.value).toBe(' Sami ');
+  world.faults.length = 0;
+  // The list is read once more, and shows the colleague.
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  await settle();
+  expect(screen.getByText('Sami')).toBeTruthy();
+  await press('Create invitation');
   expect(name().props.value).toBe('');
   expect(account('sami@devid.example')).toMatchObject([
     {

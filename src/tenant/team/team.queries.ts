@@ -24,6 +24,7 @@ export function useMemberNames(): (id: string) => string {
 export function useCreateTenantUser() {
   return useTeamCommand({ endsWithRead: true }, (invitation: Invitation) => ({
     record: `invitation ${invitation.email}`,
+    isUnique: true,
     send: async (session, shown) => {
       await inviteMember(session, invitation);
       return shown;
@@ -53,6 +54,7 @@ export function useUpdateTenantUser() {
 
 type TeamCommand = {
   record: string;
+  isUnique?: boolean;
   /** Sends the command and resolves to the team after it. */
   send: (session: MobileSession, shown: Team | undefined) => Promise<Team | undefined>;
   /** Whether this member is as the command leaves them. */
@@ -65,9 +67,10 @@ function useTeamCommand<Input>(end: { endsWithRead?: boolean }, commandFor: (inp
     shownBy: USERS,
     ...end,
     plan: (session, input, shown) => {
-      const { record, send, isApplied } = commandFor(input);
+      const { record, isUnique, send, isApplied } = commandFor(input);
       return {
         record,
+        isUnique,
         intent: input,
         before: shown,
         send: (before) => send(session, before),
