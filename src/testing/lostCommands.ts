@@ -50,7 +50,7 @@ type Mutation<Input> = { mutateAsync: (input: Input) => Promise<unknown> };
  * succeed if only the answer is lost.
  */
 export const given =
-  <Input>(useIt: () => Mutation<Input>, find: () => Input | Promise<Input>) =>
+  <Input>(useIt: () => Mutation<Input>, find: NoInfer<() => Input | Promise<Input>>) =>
   async (): Promise<void> => {
     const input = await find();
     const { result } = await renderReads(useIt);
