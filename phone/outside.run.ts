@@ -13,8 +13,22 @@ async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
   await phone.signIn(portal);
 }
 
-/** Links, notifications, positions and files: what the app exchanges with the phone. */
+/** Language, links, notifications, positions and files: what the app exchanges with the phone. */
 export const runs: Runs = {
+  'the app starts in Arabic and can be used in English, whatever the language of the phone': async (phone) => {
+    for (const locale of ['en_GB', 'ar_SY']) {
+      phone.device.locale = locale;
+      await phone.start();
+      phone.sees('اختر دورك');
+      await phone.press('English');
+      await phone.letPass(4);
+      phone.sees('Choose Your Role');
+      await phone.press('العربية');
+      await phone.letPass(4);
+    }
+    await phone.signIn('customer');
+  },
+
   'a session that has ended overnight keeps nobody from signing in again': async (phone) => {
     const { world } = phone.server;
     await phone.start();

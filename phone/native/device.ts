@@ -31,7 +31,10 @@ export class Device {
   readonly channels = new Map<string, { importance: number }>();
   /** The notification that was tapped last. */
   tapped: { actionIdentifier: string; notification: Notice } | undefined;
-  isRightToLeft = false;
+  /** The language and country that the owner has chosen for all apps. */
+  locale = 'ar_SY';
+  /** What the app has asked for: whether a phone in Arabic may mirror it, and whether every phone has to. */
+  readonly mirroring = { isAllowed: true, isForced: false };
   /** Whether the app is on the screen. Android also starts it in the background, for a task. */
   isOpen = true;
   /** The link with which the app was started. */

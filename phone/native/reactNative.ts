@@ -59,9 +59,17 @@ export function reactNativeModules({ device, timers, views, app, tell }: Options
       isHighTextContrastEnabled: no,
     },
     I18nManager: {
-      getConstants: () => ({ isRTL: device.isRightToLeft, doLeftAndRightSwapInRTL: true, localeIdentifier: 'ar_SY' }),
+      // React Native reads this only once, so that a change takes effect at the next start.
+      getConstants: () => ({
+        isRTL: device.mirroring.isForced || (device.mirroring.isAllowed && device.locale.startsWith('ar')),
+        doLeftAndRightSwapInRTL: true,
+        localeIdentifier: device.locale,
+      }),
+      allowRTL: (isAllowed: boolean) => {
+        device.mirroring.isAllowed = isAllowed;
+      },
       forceRTL: (isForced: boolean) => {
-        device.isRightToLeft = isForced;
+        device.mirroring.isForced = isForced;
       },
     },
     IntentAndroid: {
