@@ -16,7 +16,6 @@ export function CurrencyButtons({ value, disabled, onChange }: CurrencyButtonsPr
     <CodButton
       key={code}
       label={currencyLabel(code, language)}
-      secondary={code !== value}
       selected={code === value}
       disabled={disabled}
       onPress={() => onChange(code)}

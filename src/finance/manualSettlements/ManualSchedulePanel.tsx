@@ -166,7 +166,6 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
           <CodButton
             key={one}
             label={methodButtonCopy[language][one]}
-            secondary={one !== method}
             selected={one === method}
             onPress={() => setMethod(one)}
           />
@@ -175,13 +174,7 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
       <CodText muted>{copy.due}</CodText>
       <View style={codStyles.row}>
         {planFrequencies.map((one) => (
-          <CodButton
-            key={one}
-            label={copy[one]}
-            secondary={one !== frequency}
-            selected={one === frequency}
-            onPress={() => setFrequency(one)}
-          />
+          <CodButton key={one} label={copy[one]} selected={one === frequency} onPress={() => setFrequency(one)} />
         ))}
       </View>
       <CodField label={copy.reason} value={reason} maxLength={LONGEST_REASON} onChange={onReason} />

@@ -168,7 +168,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
           <CodButton
             key={method}
             label={methodButtonCopy[language][method]}
-            secondary={method !== form.method}
             selected={method === form.method}
             disabled={isBusy}
             onPress={() => method !== form.method && beginAnew({ amount: form.amount, method, accountId: '' })}
@@ -269,7 +268,6 @@ function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoice
         <CodButton
           key={id}
           label={`${inOwnDirection(displayName)} · ${inOwnDirection(maskedDestination)}`}
-          secondary={id !== chosenId}
           selected={id === chosenId}
           disabled={disabled}
           onPress={() => onChoose(id)}

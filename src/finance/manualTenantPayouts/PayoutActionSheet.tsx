@@ -120,7 +120,6 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
             <CodButton
               key={one.id}
               label={`${inOwnDirection(one.displayName)} · ${copy[one.method]} · ${inOwnDirection(one.receivingAddress)}`}
-              secondary={one !== latest}
               selected={one === latest}
               disabled={isPending}
               onPress={() => setAccount(one)}

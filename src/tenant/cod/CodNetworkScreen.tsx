@@ -202,7 +202,6 @@ function MethodChoice({ view, onView }: { view: CodNetworkView; onView: (view: C
           <CodButton
             key={method}
             label={method === 'points' ? copy.physicalPoint : copy[method]}
-            secondary={method !== view}
             selected={method === view}
             onPress={() => onView(method)}
           />
@@ -222,13 +221,7 @@ function ViewChoice({ view, onView }: { view: CodNetworkView; onView: (view: Cod
       contentContainerStyle={[codStyles.row, styles.views]}
     >
       {codNetworkViews.map((one) => (
-        <CodButton
-          key={one}
-          label={codScreenCopy[language][one]}
-          secondary={one !== view}
-          selected={one === view}
-          onPress={() => onView(one)}
-        />
+        <CodButton key={one} label={codScreenCopy[language][one]} selected={one === view} onPress={() => onView(one)} />
       ))}
     </SteadyScroll>
   );

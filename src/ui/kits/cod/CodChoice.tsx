@@ -81,12 +81,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
             data={matches}
             keyExtractor={(option) => option.id}
             renderItem={({ item }) => (
-              <CodButton
-                label={item.name}
-                secondary={item.id !== value}
-                selected={item.id === value}
-                onPress={() => choose(item.id)}
-              />
+              <CodButton label={item.name} selected={item.id === value} onPress={() => choose(item.id)} />
             )}
             ListEmptyComponent={<CodText muted>{t('No matching options.', 'لا توجد خيارات مطابقة.')}</CodText>}
             style={styles.list}

@@ -15,9 +15,10 @@ type CodButtonProps = Pick<
   'label' | 'spokenLabel' | 'onPress' | 'icon' | 'selected' | 'disabled' | 'style' | 'agreesTo'
 > & { busy?: boolean; secondary?: boolean; danger?: boolean };
 
-export function CodButton({ busy, secondary, danger, ...button }: CodButtonProps) {
+/** Of several options, only the `selected` one is filled. */
+export function CodButton({ busy, selected, secondary = selected === false, danger, ...button }: CodButtonProps) {
   const kind = danger ? 'danger' : secondary ? 'secondary' : 'primary';
-  return <V2Button {...button} kind={kind} loading={busy} />;
+  return <V2Button {...button} selected={selected} kind={kind} loading={busy} />;
 }
 
 type CodTextProps = { children: ReactNode; muted?: boolean; error?: boolean; selectable?: boolean };
