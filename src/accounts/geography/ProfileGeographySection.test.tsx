@@ -39,9 +39,12 @@ test('an address that was changed elsewhere is not overwritten, and what was typ
   expect(person?.address).toMatchObject({ ...elsewhere, street: '29 May Street' });
 });
 
-test('an address whose answer is lost is saved all the same', async () => {
+test('an address whose answer is lost is saved all the same, and one that never arrived is not', async () => {
   const { world, person } = await open('driver');
   await fireEvent.changeText(street(), '29 May Street ');
+  planFault(world, { path: '/api/profile/geography', method: 'PATCH', kind: 'drop' });
+  await press('Save address');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
   planFault(world, { path: '/api/profile/geography', method: 'PATCH', kind: 'dropAnswer' });
   await press('Save address');
   await waitFor(() => screen.getByText('Address saved and synchronised.'));

@@ -114,9 +114,14 @@ test.each([
   expect(jest.mocked(files.remove).mock.calls).toEqual([['photo'], ['picked']]);
 });
 
-test('a photo is removed although the answer is lost', async () => {
+test('a photo is removed although the answer is lost, and stays if the request was lost', async () => {
   await choose('Choose from gallery');
   await untilDone();
+  planFault(sandbox.world, { path: PATH, kind: 'drop' });
+  await choose('Remove photo');
+  await untilDone();
+  expect(dialogs.at(-1)?.message).toMatch(/^Not confirmed/);
+
   planFault(sandbox.world, { path: PATH, kind: 'dropAnswer' });
   await choose('Remove photo');
   await untilDone();
