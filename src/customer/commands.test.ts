@@ -14,7 +14,7 @@ import {
 } from '@/direct-requests/customerRequests.queries';
 import { useMarkAllNotificationsRead } from '@/notifications/notifications.queries';
 import { useCentralRetry } from '@/payments/central/centralRetry.queries';
-import { useReportTransfer } from '@/payments/ownedCollection.queries';
+import { useCancelCollection, useOwnedCollection, useReportTransfer } from '@/payments/ownedCollection.queries';
 import { first, given, shown, signedIn, signInForEach } from '@/testing/lostCommands';
 import { useCreateSupportTicket, useReplySupportTicket, useSupportTickets } from '@/tickets/tickets.queries';
 import { cartOf } from '../../sandbox/checkout/cart.routes';
@@ -96,6 +96,19 @@ test.each([
     given(
       () => useReportTransfer(payment().id),
       () => void pay(),
+    ),
+  ],
+  [
+    'cancels a payment after one of its orders was cancelled elsewhere',
+    given(
+      () => useCancelCollection(payment().id),
+      async () => {
+        const { world } = signedIn;
+        const { id, orders } = Object.assign(pay(), { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+        await shown(() => useOwnedCollection(id));
+        move(world, first(orders).order, 'CANCELLED', 'CUSTOMER');
+        return 'Ordered by mistake';
+      },
     ),
   ],
   [

@@ -1,12 +1,13 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { normalizeOrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { afterSending, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useRead } from '@/ui/reads/useRead';
-import type { OwnedCollectionAnswer } from './ownedCollection';
+import { goesOn, type OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
 import { changesItsOrders } from './paidOrders';
 import { useRememberReportedTransfer } from './reportedTransfer.queries';
@@ -78,10 +79,14 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
   });
 }
 
-/** Whether a cancellation was carried out. A payment that has arrived keeps its status, so its orders are compared. */
+/**
+ * Whether a cancellation was carried out. A payment that has arrived keeps its status, so its orders are compared. One of
+ * them may have been cancelled by itself, and then another one still waits for its store.
+ */
 function isCancelled({ collection: now }: OwnedCollectionAnswer, { collection: before }: OwnedCollectionAnswer) {
   if (!now || now.status === 'CANCELLED') return now !== null;
+  const isWaiting = now.orders.filter(goesOn).some(({ status }) => phaseOf(normalizeOrderStatus(status)) === 'placed');
   const wasCancelled = (id: string) =>
     before?.orders.some(({ orderId, status }) => orderId === id && status === 'CANCELLED');
-  return now.orders.some(({ orderId, status }) => status === 'CANCELLED' && !wasCancelled(orderId));
+  return !isWaiting && now.orders.some(({ orderId, status }) => status === 'CANCELLED' && !wasCancelled(orderId));
 }
