@@ -113,7 +113,14 @@ function isSold(products: StorePart['store']['products'], productId: string): bo
   return products.some(({ id, isActive }) => id === productId && isActive);
 }
 
-type Wanted = { includeShamCash?: boolean; methodId?: string; shamCashMode?: ShamCashMode };
+type Wanted = {
+  /** Where the order is to go. */
+  addressId?: string;
+  location?: object;
+  includeShamCash?: boolean;
+  methodId?: string;
+  shamCashMode?: ShamCashMode;
+};
 
 export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: World, viewer: Viewer) {
   const { address, trip, obstacle, fingerprint, deliveryFeeMinor, taxMinor, totalMinor, isOpen } = quote;
@@ -172,7 +179,8 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
         netDeliveryFeeMinor: deliveryFeeMinor,
       },
     }),
-    ...(isAvailable && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
+    // A price without an address is there to be read: no order can be placed at it.
+    ...(isAvailable && (wanted.addressId || wanted.location) && { deliveryQuoteToken: `${expiresAt}|${fingerprint}` }),
     ...(wantsShamCash && { shamCash: shamCashOffer(quote, walletModes, wanted.shamCashMode, expiresAt) }),
     paymentMethods: {
       cod: { available: takesCash, reason: takesCash ? null : unavailable },

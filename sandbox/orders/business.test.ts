@@ -41,8 +41,8 @@ test('an order goes from the basket through the store and the driver to the door
   expect(cart.subtotal * 100).toBe((product.priceCents + extras) * 2);
   expect(await customer('POST /api/customer/cart/items', line)).toMatchObject({ status: 409 });
 
-  const { body: quote } = await customer('POST /api/customer/checkout/quote', {});
   const { body: place } = await customer('GET /api/customer/location');
+  const { body: quote } = await customer('POST /api/customer/checkout/quote', { addressId: place.savedAddressId });
   const deliveryAddress = customerCheckoutDeliveryAddressPayload(place);
   const { deliveryQuoteToken } = quote;
   const order = { methodId: 'COD', idempotencyKey: 'one-order', deliveryAddress, deliveryQuoteToken };

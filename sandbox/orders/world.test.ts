@@ -21,8 +21,8 @@ async function order(customer: Person, ...stores: string[]): Promise<Json> {
       expectedCartUpdatedAt: cart.updatedAt,
     });
   }
-  const { body: quote } = await customer('POST /api/customer/checkout/quote', {});
   const { body: place } = await customer('GET /api/customer/location');
+  const { body: quote } = await customer('POST /api/customer/checkout/quote', { addressId: place.savedAddressId });
   const { body } = await customer('POST /api/customer/checkout/confirm', {
     methodId: 'COD',
     idempotencyKey: crypto.randomUUID(),
