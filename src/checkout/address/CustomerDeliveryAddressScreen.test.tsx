@@ -189,17 +189,25 @@ test('a saved address takes the position of the device only where its customer s
   expect(screen.queryByText(/^Are you at/)).toBeNull();
 });
 
-test('a rough position is better than none, where nothing else says where a saved address lies', async () => {
-  const { geography } = home();
+test.each([
+  ['a saved address', true],
+  ['the current address, which is not in the address book,', false],
+])('a rough position is better than none, where nothing else says where %s lies', async (_, isInBook) => {
+  const { street, city: cityName, geography } = home();
   const place = geography && { governorateId: geography.governorateId, placeId: geography.placeId };
   Object.assign(home(), { geography: place, latitude: null, longitude: null });
+  if (!isInBook) {
+    const body = { hasValidAddress: true, address: { street, cityName, countryCode: 'SY', geography: place } };
+    planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+    world.addresses = [];
+  }
   Object.assign(deviceLocation, { position: async () => ({ ...door, accuracy: 900 }) });
   await open();
   await press('Edit delivery address');
   await press('Use my current location');
   await press('Yes');
   await press(SAVE);
-  expect(home()).toMatchObject({ latitude: door.lat, longitude: door.lng });
+  expect(world.addresses[0]).toMatchObject({ street, latitude: door.lat, longitude: door.lng });
 });
 
 test('lunch brought to work leaves the saved home as it is', async () => {

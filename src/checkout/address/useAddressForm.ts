@@ -157,6 +157,8 @@ export function useAddressForm(startsOpen = false) {
     isOpen,
     isSending,
     isUntouched: draft === undefined,
+    /** Whether there was this address before. The current one need not be in the address book. */
+    isKnown: Boolean(form.savedAddressId || saved.street),
     isIncomplete: location.data?.hasValidAddress === false,
     needsSaving: isOpen || unfinished !== undefined || form.notes !== whole(saved).notes,
     change,

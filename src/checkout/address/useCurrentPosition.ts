@@ -13,7 +13,7 @@ import type { AddressForm, useAddressForm } from './useAddressForm';
 type Here = 'saved' | 'new';
 
 /** Takes the device's position into the address form, after a question. */
-export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
+export function useCurrentPosition({ form, isKnown, change, open, startNew }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
   const isStillHere = useIsStillHere();
   const copy = deliveryAddressCopy[language];
@@ -57,8 +57,8 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
     // The dialogs close without waiting for the position. One may open while the screen is still appearing, and that
     // change of route would close it.
     const options = { variant: 'confirmation', icon: 'location-outline', outlivesScreen: true } as const;
-    const { savedAddressId, street, houseNumber } = form;
-    if (savedAddressId && street.trim()) {
+    const { street, houseNumber } = form;
+    if (isKnown && street.trim()) {
       // Whoever has lunch brought to work must not move her saved home there.
       const yes = { text: copy.yes, onPress: () => void fillIn('saved') };
       const no = { text: copy.addHere, onPress: () => startNew(() => void fillIn('new')) };
