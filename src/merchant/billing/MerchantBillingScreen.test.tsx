@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { shareFile } from '@/platform/sharing';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statementsOf } from '../../../sandbox/finance/statements';
@@ -9,6 +10,8 @@ import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTest
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import type { World } from '../../../sandbox/server/world';
 import { MerchantBillingScreen } from './MerchantBillingScreen';
+
+jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
 
 const PATH = '/api/merchant/settlements';
 const december = '1 Dec 2026 - 31 Dec 2026';
@@ -64,6 +67,20 @@ test('"This month" is a day longer each day, and its figures stay until those of
   world.faults = [];
   await pass(1);
   screen.getByText(january);
+});
+
+test('the documents hold the deliveries on view, and that of a statement its own', async () => {
+  const statement = paid();
+  await open('This month');
+  await press('Cash on delivery');
+  await press('Settlement PDF');
+  await press('Export CSV');
+  await press(`Open statement ${displayFinancialReference(statement?.id ?? '', 'ST')}`);
+  await press('Statement PDF');
+  const files = jest.mocked(shareFile).mock.calls.map(([{ content }]) => Buffer.from(content).toString());
+  const [settlements, ledger, ofStatement] = files.map((text) => text.match(/ORD-\d+/g));
+  expect(settlements).toEqual(ledger);
+  expect(ofStatement?.sort()).toEqual(statement?.orders.map(({ id }) => id).sort());
 });
 
 test('a search without a match names the period in which it has looked', async () => {

@@ -136,9 +136,22 @@ test('a deletion whose answer is lost is seen as done', async () => {
   expect(screen.getByText('Campaign deleted.')).toBeTruthy();
 });
 
+test('what is changed shows at once, and can be changed further, on a line that is too bad for reading it again', async () => {
+  await open();
+  planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 9 });
+  await press('Disable: Damascus lunch');
+  await press('Delete: For our guests');
+  await press('Delete');
+  expect(names()).toEqual(['Edit: Damascus lunch', 'Edit: Family table']);
+  expect(screen.getAllByRole('button', { name: /^Enable: / })).toHaveLength(2);
+});
+
 test('a message about one campaign shows it alone, and leads to all', async () => {
   await open('?promotionId=offer-guest');
   expect(screen.getByText('For our guests')).toBeTruthy();
+  // It is still switched on, but gives no discount any more.
+  expect(screen.getByText('Active')).toBeTruthy();
+  expect(screen.getByText(/^Ended /)).toBeTruthy();
   expect(screen.queryByText('Damascus lunch')).toBeNull();
   await press('Show all campaigns');
   expect(screen.getByText('Damascus lunch')).toBeTruthy();

@@ -2,7 +2,8 @@ import type { JsonRecord } from '@/core/coercion';
 import { type MerchantPromotionSnapshotRecord, merchantPromotionSnapshotSchema } from './promotion';
 import { toForm } from './promotionForm';
 
-const at = '2026-05-01T10:00:00Z';
+// A server may write the time of its own place.
+const at = '2026-05-01T13:00:00+03:00';
 const answer: MerchantPromotionSnapshotRecord = {
   generatedAt: at,
   promotionVersion: null,
