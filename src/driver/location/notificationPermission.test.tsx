@@ -79,6 +79,12 @@ test('"Not now" is an answer, and the phone is spared its question', async () =>
   await press('Not now');
   expect(answers).toEqual([false]);
   expect(phone.questions).toBe(0);
+
+  // So it is beside the way to the settings.
+  Object.assign(phone, { permission: refused, answer: refused });
+  const later = await ask();
+  await press('Not now');
+  expect(later).toEqual([false]);
 });
 
 test('a driver who had closed the phone’s question with "back" is asked again, and not sent to the settings', async () => {

@@ -8,7 +8,7 @@ import { signIn } from '@/testing/signIn';
 import { testSession } from '@/testing/testSession';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
-import { startDriverBackgroundLocation, stopDriverBackgroundLocation } from './sharing';
+import { getDriverTrackingSnapshot, startDriverBackgroundLocation, stopDriverBackgroundLocation } from './sharing';
 import { ordersToShareFor, useDriverOrderLocation } from './useDriverOrderLocation';
 
 let mockUser: MobileSession;
@@ -118,6 +118,18 @@ test('the share of another order does not show, but what stands in the way of ev
   backgroundPhone.phone.isSwitchedOn = false;
   await act(() => sharing().start());
   expect(sharing()).toMatchObject({ enabled: false, state: 'gps-disabled', error: 'LOCATION_SERVICES_DISABLED' });
+});
+
+test('a driver whose order on view was cancelled is followed by the other customers of the mission, until he stops', async () => {
+  await startDriverBackgroundLocation({ session: mockUser, orderIds: ['order-2'], locale: 'en' });
+  const others = ['order-2', 'order-3'];
+  const stops = others.map((id) => ({ id, status: 'ON_THE_WAY' }));
+  order = change({ status: 'CANCELLED', navigation: { stops } });
+  const { sharing } = await show();
+  expect(sharing().enabled).toBe(true);
+  expect((await getDriverTrackingSnapshot()).record?.orderIds).toEqual(others);
+  await act(() => sharing().stop());
+  expect(backgroundPhone.phone.running.size).toBe(0);
 });
 
 test('a driver who leaves during the permission question shares nothing', async () => {

@@ -133,7 +133,9 @@ test('a driver who signs out before the answer has come hears no more of it', as
 test('the earnings begin with the last four deliveries and the last three statements', async () => {
   await open('/earnings?view=all', () => {});
   await waitFor(() => screen.getByText('Recent deliveries'));
-  expect(screen.getAllByText(/^\u2066?ORD-/)).toHaveLength(4);
+  const deliveries = screen.getAllByText(/^\u2066?ORD-/);
+  expect(deliveries).toHaveLength(4);
+  expect(deliveries[0]?.parent?.parent).toHaveTextContent(/Pending$/);
   expect(screen.getAllByText(/STMT-/)).toHaveLength(3);
   const amounts = screen.getAllByText(/SYP/).map(({ props }) => Number(String(props.children).replace(/\D/g, '')));
   const [earned = 0, notReceived = 0, received = 0] = amounts;

@@ -4,6 +4,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import { network } from '@/platform/network';
 import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
+import { deviceWork } from '@/shell/start/deviceWork';
 import { answers } from '@/testing/answers';
 import { notificationPermission, phone, phoneNotifications } from '@/testing/phoneNotifications';
 import { signIn } from '@/testing/signIn';
@@ -12,7 +13,6 @@ import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { subscribeToMobileNotificationRefresh } from './inboxRefresh';
 import { observeMobilePushRoute } from './observedRoute';
-import { subscribeToMobilePush } from './push';
 import { ringForNews } from './readInbox';
 import { deactivateMobilePushToken } from './registration';
 import { getMobilePushRegistrationState } from './registrationState';
@@ -67,7 +67,7 @@ async function pass(milliseconds = 0): Promise<void> {
 async function open(session: MobileSession, language: 'ar' | 'en' = 'ar', isInOwnArea = true): Promise<void> {
   unbind();
   bound = session;
-  unbind = subscribeToMobilePush(session, language, isInOwnArea);
+  unbind = deviceWork.subscribeToMobilePush(session, language, isInOwnArea);
   await pass();
 }
 
@@ -137,6 +137,11 @@ describe('the phone is registered', () => {
     planFault(sandbox.world, { path: TOKENS, kind: 'slow', delayMs: 300 });
     await open(session);
     await signOut(session);
+    expect(devices()).toEqual([]);
+
+    // Nor while the code for notifications was being loaded.
+    deviceWork.subscribeToMobilePush(session, 'ar', true)();
+    await pass();
     expect(devices()).toEqual([]);
   });
 

@@ -14,7 +14,7 @@ const loadDevice = () => import('../devices/merchantDevice');
  * What areas such as notifications and the driver's location do on the phone for the signed-in user. Each is loaded
  * when it is first needed.
  */
-export const deviceWork: DeviceWork = {
+export const deviceWork: Required<DeviceWork> = {
   endDriverShift: async (session) => (await loadDriverCalls()).drivers.endShift(session),
   stopDriverOnlineBackground: async (ownerId) => (await loadAvailability()).stopDriverOnlineBackground(ownerId),
   stopDriverBackgroundLocationForUser: async (userId) =>

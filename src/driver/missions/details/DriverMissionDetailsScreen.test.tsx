@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { AppState } from 'react-native';
+import { AppState, Linking } from 'react-native';
 import { storeOrderNumber } from '@/business/orders/order';
 import { queryClient } from '@/core/queryCache';
 import { deviceLocation } from '@/platform/location';
@@ -10,6 +10,8 @@ import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { Permissions } from '../../../../phone/native/permissions';
+import { pointOf } from '../../../../sandbox/checkout/addresses';
+import { quarterOf } from '../../../../sandbox/driver/missions';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
@@ -351,6 +353,12 @@ test('a mission opened for the first time in a dead spot shows what the list kno
   await open(order);
   expect(screen.getAllByText(order.customerName)).toBeTruthy();
   expect(buttons('Start Navigation')).toHaveLength(2);
+  const maps = jest.spyOn(Linking, 'openURL').mockResolvedValue();
+  for (const [stop, place] of [quarterOf(order, world), pointOf(order.address)].entries()) {
+    await press('Start Navigation', stop);
+    expect(maps).toHaveBeenLastCalledWith(`google.navigation:q=${place?.lat},${place?.lng}&mode=d`);
+  }
+  expect(screen.queryByText(/^Maps could not be opened/)).toBeNull();
 });
 
 test('a mission that is done leads back to the list, unless the driver is somewhere else by then', async () => {
