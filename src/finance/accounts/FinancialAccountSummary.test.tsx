@@ -33,6 +33,7 @@ const rows = () => screen.getAllByRole('button', { name: /ORD-/ }).map((row) => 
 test('the next page keeps the period, and the current one stays on view until it has loaded', async () => {
   const world = await open();
   const first = rows();
+  expect(screen.getByText('24 Dec').parent).toHaveTextContent(/Dec.*[1-9]/);
   const release = holdBack(world, '/api/finance/v2/overview');
   await fireEvent.press(screen.getByRole('button', { name: 'Next' }));
   expect(rows()).toEqual(first);

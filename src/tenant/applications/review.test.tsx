@@ -80,6 +80,10 @@ test('an applicant is not rejected for a picture that he has replaced since, whi
   await press('Accept document: Vehicle plate');
   await press('Reject');
   expect(application.status).toBe('REJECTED');
+
+  await press(/^Rejected/);
+  await press(/^طارق عيسى/);
+  screen.getByText(/The licence has run out/);
 });
 
 test('whoever only dispatches orders reads why there is nothing to review', async () => {

@@ -29,6 +29,8 @@ test('an invoice has an amount only when all that it says of its total agrees an
     [{ totalAmount: '15', totalMinor: 1500, totalAmountCents: 1501 }, 'mismatch'],
     [{ totalAmount: 1500, detailModel: { summary: { finalTotal: 1200 } } }, 'mismatch'],
     [{ totalAmount: 1500, finalSettlement: 1200, detailModel: { summary: { finalTotal: 1200 } } }, 120_000],
+    [{ totalAmount: 1500, finalSettlement: 1200 }, 120_000],
+    [{ totalAmount: 1500, finalSettlementCents: 120_000 }, 120_000],
     [{ currency: 'JPY', totalAmount: 15, totalAmountCents: 1500 }, 'unavailable'],
     [{ totalMinor: 1234.5 }, 'unavailable'],
     [{ currency: 'syp', totalAmount: 15 }, 'unavailable'],

@@ -152,11 +152,15 @@ test('whoever receives cash of a batch on the second page stays there', async ()
   expect(screen.getByText(/^2 \/ 2/)).toBeOnTheScreen();
 });
 
-test('a currency that was chosen for the custody holds for the batches, too', async () => {
+test('the custody names who holds the cash, and a currency that was chosen for it holds for the batches, too', async () => {
   await open();
   await press('Holders & custody');
+  screen.getByText('Omar Jaber');
+  await press('Show custody age alerts');
+  expect(screen.queryByText('Holder: Tenant')).toBeNull();
   await press(/^Currency: /);
   await press('USD');
+  expect(screen.queryByText('Omar Jaber')).toBeNull();
   await press('Batches');
   screen.getByText('No batches match these filters.');
 });

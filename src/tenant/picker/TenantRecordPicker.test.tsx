@@ -79,6 +79,7 @@ test('a place is chosen from the governorate down, and only another place clears
   await press('Governorate: Choose an assigned record');
   await press('Damascus');
   await press('City: Choose an assigned record');
+  expect(screen.queryByRole('button', { name: 'Duma' })).toBeNull();
   await press('Damascus');
   await press('Zone: Choose an assigned record');
   const before = reads('/api/tenant/geo');
@@ -86,6 +87,7 @@ test('a place is chosen from the governorate down, and only another place clears
   await search('me', 100);
   await search('mez');
   expect(reads('/api/tenant/geo')).toBe(before + 1);
+  expect(screen.queryByRole('button', { name: 'Malki' })).toBeNull();
   await press('Mezzeh');
   expect(screen.getByText('Desk in city-damascus, zone-mezzeh')).toBeOnTheScreen();
 
@@ -176,4 +178,6 @@ test('only areas in use can be chosen, and a list that could not be read is read
   for (const name of ['Mezzeh', 'Malki']) expect(screen.queryByRole('button', { name })).toBeNull();
   // The server's total still includes the areas that are left out.
   expect(screen.getByText('1 / 1 · 13')).toBeOnTheScreen();
+  await search('sha');
+  expect(screen.getByText('1 / 1 · 2')).toBeOnTheScreen();
 });
