@@ -114,6 +114,20 @@ test('after a lost answer, a server that lists only missions still tells what be
   await expect(orders.driverReject(driver, 'o1')).rejects.toMatchObject({ code: 'NETWORK' });
 });
 
+test.each([
+  ['still has the second order of a mission that is assigned there', 'ASSIGNED', 'rejected'],
+  ['has handed it back once it is on offer again', 'READY', 'fulfilled'],
+])('after a lost answer, a driver %s', async (_, status, outcome) => {
+  const stops = [
+    { id: 'o1', status: 'ASSIGNED' },
+    { id: 'o2', status },
+  ];
+  const body = { deliveryMissions: [{ id: 'o1', status: 'ASSIGNED', navigation: { missionId: 'm1', stops } }] };
+  planFault(world, { path: '/api/driver', method: 'POST', kind: 'drop' });
+  planFault(world, { path: '/api/driver', method: 'GET', kind: 'refuse', status: 200, body });
+  expect(await Promise.allSettled([orders.driverReject(driver, 'o2')])).toMatchObject([{ status: outcome }]);
+});
+
 test('once a driver has accepted a store, those that are still offered are not on the way, but what was assigned is', async () => {
   const stopsOf = async (stops: object[]) => {
     const mission = { id: 'o1', navigation: { missionId: 'm1', stops } };

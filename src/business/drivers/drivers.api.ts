@@ -7,7 +7,7 @@ import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { appendFile } from '@/platform/formFile';
 import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
-import { hasReached, isLost } from '../orders/orderStatus';
+import { hasReached } from '../orders/orderStatus';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -148,7 +148,7 @@ export const drivers = {
 
   /**
    * Declines an offered mission, or an assigned order without an offer. When the answer is lost, the decline counts as
-   * done once the order or offer is off the driver's list.
+   * done once the offer is off the list, or the order no longer the driver's.
    */
   async declineAvailableMission(
     session: MobileSession,
@@ -166,9 +166,7 @@ export const drivers = {
       read: () => readFeed(session, show),
       isDone: (feed) =>
         feed !== undefined &&
-        (offer
-          ? feed.availableOffers.every((order) => order.offer?.missionId !== offer.missionId)
-          : ownOrders(feed).every((order) => order.id !== id || isLost(order.status))),
+        (offer ? feed.availableOffers.every((order) => order.offer?.missionId !== offer.missionId) : !isOwn(feed, id)),
     });
   },
 
@@ -202,6 +200,12 @@ type ShowFeed = (feed: MissionFeed) => void;
 
 /** All orders of the driver. A server that knows missions may list them only there. */
 const ownOrders = ({ assignedOrders, deliveryMissions = [] }: MissionFeed) => [...assignedOrders, ...deliveryMissions];
+
+/** Whether the order is the driver's. A route may go on listing one that was handed back, which is then READY. */
+const isOwn = (feed: MissionFeed, orderId: string) =>
+  ownOrders(feed)
+    .flatMap((order) => [order, ...(order.navigation?.stops ?? [])])
+    .some(({ id, status }) => id === orderId && hasReached(status, 'ASSIGNED'));
 
 async function readFeed(session: MobileSession, show?: ShowFeed): Promise<MissionFeed> {
   const feed = await readTwice(() => drivers.missions(session));
