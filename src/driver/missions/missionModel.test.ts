@@ -1,15 +1,18 @@
 import { missionFeed } from '@/business/drivers/drivers.api';
 import { mapOrder, type Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
 import { testSession } from '@/testing/testSession';
 import { pickupCount } from './missionCard.copy';
-import { feedWithAccepted, feedWithoutOffer } from './missionChanges';
+import { feedWithAccepted, feedWithoutOffer, feedWithStep } from './missionChanges';
 import {
   cashToCollect,
   driverOrderFilters,
   driverOrderStage,
   driverWorkspace,
+  isPaidByWallet,
   missionCardModel,
   missionStatus,
+  orderInFeed,
   orderToAnswer,
   orderToOpen,
   withoutExpiredOffers,
@@ -46,7 +49,8 @@ test.each<[string, object[], object]>([
   ['everything collected', [stop('PICKED_UP'), stop('ON_THE_WAY')], { remaining: 0, nextIsCustomer: true }],
   ['everything delivered', [stop('DELIVERED'), stop('COMPLETED')], { active: false, nextIsCustomer: false }],
 ])('a mission with %s', (_, stops, expected) => {
-  expect(missionCardModel(mapOrder(mission(stops)))).toMatchObject(expected);
+  const card = missionCardModel(mapOrder({ ...mission(stops), customerName: ' Hiba ' }));
+  expect(card).toMatchObject({ ...expected, customer: 'Hiba' });
 });
 
 const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
@@ -82,19 +86,26 @@ test.each<[string, object, string]>([
     { ...byCash, paymentStatus: 'PAID', offer: { missionId: 'm1', orderIds: ['o1', 'o2'] } },
     'unknown',
   ],
-  ['not from one that was paid before', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'PAID' }, ''],
-  ['not from one whose money is reserved', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'AUTHORIZED' }, ''],
+  ...['PAID', 'CAPTURED', 'HELD', 'AUTHORIZED'].map((paymentStatus): [string, object, string] => [
+    `not from one by card that is ${paymentStatus}`,
+    { ...byCash, paymentMethod: 'CARD', paymentStatus },
+    '',
+  ]),
+  ['as unknown, when the card has not paid', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'PENDING' }, 'unknown'],
   ['from an order in cash, whatever is reserved', { ...byCash, paymentStatus: 'HELD' }, '900 SYP'],
-  ['as unknown, when the wallet paid', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, 'unknown'],
+  ['as paid by wallet', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, 'paid by wallet'],
+  ['as unknown, when the wallet has not paid', { ...byCash, paymentMethod: 'SHAM_CASH' }, 'unknown'],
   ['not from one that is handed over', { ...byCash, status: HANDED_OVER }, ''],
+  ['not from one that is cancelled', { ...byCash, status: 'CANCELLED' }, ''],
   [
     'as unknown, when the order does not say how it is paid',
     { ...byCash, paymentMethod: undefined, paymentStatus: 'HELD' },
     'unknown',
   ],
-])('cash is counted %s', (_, order, expected) => {
-  const amounts = cashToCollect(mapOrder(order))?.map(({ minor, currency }) => `${minor} ${currency}`);
-  expect(amounts?.join(', ') ?? 'unknown').toBe(expected);
+])('cash is counted %s', (_, payload, expected) => {
+  const order = mapOrder(payload);
+  const amounts = cashToCollect(order)?.map(({ minor, currency }) => `${minor} ${currency}`);
+  expect(amounts?.join(', ') ?? (isPaidByWallet(order) ? 'paid by wallet' : 'unknown')).toBe(expected);
 });
 
 test('a mission stands where its slowest store does, and opens by one that has not cancelled', () => {
@@ -123,7 +134,12 @@ test('a driver with a mission sees only orders that the operator has assigned, o
   const given = { id: 'given', status: 'ASSIGNED' };
   const feed = {
     availableOffers: [offered('late', past), offered('undated', '?'), offered('open', soon), { id: 'bare' }],
-    assignedOrders: [given, { id: 'done', status: 'COMPLETED', driverAcceptedAt: soon }],
+    assignedOrders: [
+      given,
+      { id: 'done', status: 'COMPLETED', driverAcceptedAt: soon },
+      { id: 'accepted and cancelled', status: 'CANCELLED', driverAcceptedAt: soon },
+      { id: 'cancelled', status: 'CANCELLED' },
+    ],
   };
   const ids = (orders: { id: string }[]) => orders.map(({ id }) => id);
   const read = (answer: object) => withoutExpiredOffers(missionFeed.parse(answer));
@@ -150,23 +166,58 @@ test('a driver with a mission sees only orders that the operator has assigned, o
   expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
 });
 
-test('an answered offer takes away what waited for the answer, but not what the driver has accepted', () => {
-  const waiting = { id: 'waiting', status: 'ASSIGNED' };
-  const own = { id: 'o1', status: 'ASSIGNED', driverConfirmed: true };
-  const feed = missionFeed.parse({ assignedOrders: [waiting, own] });
-  const left = feed.assignedOrders.reduce(feedWithoutOffer, feed);
-  expect(left.assignedOrders).toMatchObject([own]);
+test.each(['assignedOrders', 'deliveryMissions'])('a step is on view at once among %s, for its order alone', (list) => {
+  const stores = ['first', 'second'].map((id) => stop('ASSIGNED', { id, accepted: false }));
+  const orders = ['alone', 'other'].map((id) => ({ id, status: 'ASSIGNED' }));
+  const feed = missionFeed.parse({ [list]: [{ ...mission(stores), id: 'first' }, ...orders] });
+  const after = (orderId: string, status: OrderStatus) => {
+    const { available, active, pickedUp } = driverOrderFilters(feedWithStep(feed, orderId, status));
+    return [available, active, pickedUp].map((missions) => missions.map(({ id }) => id).join(' '));
+  };
+  expect(after('alone', 'ASSIGNED')).toEqual(['first other', 'alone', '']);
+  expect(after('alone', 'PICKED_UP')).toEqual(['first other', '', 'alone']);
+  expect(after('second', 'ASSIGNED')).toEqual(['alone other', 'first', '']);
+});
+
+test('an answer takes away what waited for it, but not what the driver has accepted or still has to answer', () => {
+  const waiting = { ...mission([stop('ASSIGNED', { id: 'second', accepted: false })]), id: 'waiting' };
+  const own = { id: 'own', status: 'ASSIGNED', driverConfirmed: true };
+  const orders = [waiting, own, ...['second', 'other'].map((id) => ({ id, status: 'ASSIGNED' }))];
+  const availableOffers = [offered('declined', ''), offered('open', '')];
+  const feed = missionFeed.parse({ assignedOrders: orders, deliveryMissions: orders, availableOffers });
+  const answered = [...feed.assignedOrders.slice(0, 2), ...feed.availableOffers.slice(0, 1)];
+  const left = answered.reduce(feedWithoutOffer, feed);
+  const ids = [left.assignedOrders, left.deliveryMissions, left.availableOffers].map((all) => all?.map(({ id }) => id));
+  expect(ids).toEqual([['own', 'other'], ['own', 'other'], ['open']]);
+});
+
+test('each order that is opened without a connection has the route of its own mission', () => {
+  const missions = ['a', 'b'].map((name) => {
+    const stops = [1, 2].map((number) => stop('ASSIGNED', { id: `${name}${number}` }));
+    return { id: `${name}1`, status: 'ASSIGNED', navigation: { missionId: name, stops } };
+  });
+  const assignedOrders = ['a1', 'a2', 'b1', 'b2'].map((id) => ({ id, status: 'ASSIGNED' }));
+  const feed = missionFeed.parse({ deliveryMissions: missions, assignedOrders });
+  const found = assignedOrders.map(({ id }) => orderInFeed(feed, id));
+  expect(found.map((order) => `${order?.id} ${order?.navigation?.missionId}`)).toEqual([
+    'a1 a',
+    'a2 a',
+    'b1 b',
+    'b2 b',
+  ]);
 });
 
 test.each([
   ['is that of its only order', ['o1'], 900n],
   ['is unknown, when it comes with others', ['o1', 'o2'], undefined],
   ['is unknown, when only another one was chosen', ['o2'], undefined],
-])('the cash of an accepted offer without a route %s', (_, orderIds, minor) => {
-  const feed = missionFeed.parse({ availableOffers: [{ ...byCash, offer: { missionId: 'm1', orderIds } }] });
+])('the cash of an accepted offer without a route %s, and so is its store', (_, orderIds, minor) => {
+  const offer = { missionId: 'm1', orderIds };
+  const feed = missionFeed.parse({ availableOffers: [{ ...byCash, merchantName: 'Napoli', offer }] });
   const [order] = feed.availableOffers as [Order];
   const { active } = driverWorkspace(feedWithAccepted(feed, order, orderIds[0] ?? '', testSession()));
   expect(active.map((mission) => cashToCollect(mission)?.[0]?.minor)).toEqual([minor]);
+  expect(active).toMatchObject([{ status: 'ASSIGNED', offer: undefined, merchantName: minor && 'Napoli' }]);
 });
 
 test('each mission is listed once, and waits for an answer as soon as one of its orders does', () => {
