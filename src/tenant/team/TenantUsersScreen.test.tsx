@@ -4,6 +4,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { TenantUsersScreen } from './TenantUsersScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -32,19 +33,23 @@ async function invite(email: string) {
   await press('Create invitation');
 }
 
-test('a colleague is invited once, however often it is tried on a dying line, with the chosen permissions', async () => {
-  const { world, account } = await open();
-  await press('Dispatcher');
-  await press('Manage fleet');
+/** Invites on a line that dies behind the request. A little later, the list is read once more, and shows the colleague. */
+async function inviteUnseen(world: World) {
   planFault(world, { path: '/api/tenant/users', method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: '/api/tenant/users', method: 'GET', kind: 'drop', next: 99 });
   await invite('sami@devid.example');
   expect(name().props.value).toBe(' Sami ');
   world.faults.length = 0;
-  // The list is read once more, and shows the colleague.
   await act(() => jest.advanceTimersByTimeAsync(5000));
   await settle();
   expect(screen.getByText('Sami')).toBeTruthy();
+}
+
+test('a colleague is invited once, however often it is tried on a dying line, with the chosen permissions', async () => {
+  const { world, account } = await open();
+  await press('Dispatcher');
+  await press('Manage fleet');
+  await inviteUnseen(world);
   await press('Create invitation');
   expect(name().props.value).toBe('');
   expect(account('sami@devid.example')).toMatchObject([
@@ -53,6 +58,14 @@ test('a colleague is invited once, however often it is tried on a dying line, wi
       permissions: ['manage:orders', 'view:orders', 'manage:dispatch', 'manage:drivers'],
     },
   ]);
+});
+
+test('whoever corrects the name of a colleague who arrived unseen is not sent for another address', async () => {
+  const { world } = await open();
+  await inviteUnseen(world);
+  await fireEvent.changeText(name(), 'Samir');
+  await press('Create invitation');
+  expect(screen.getByText(/^This had been done already/)).toBeTruthy();
 });
 
 test('an address that somebody else has is refused with a sentence, and the form stays as it is', async () => {

@@ -24,7 +24,8 @@ export function useMemberNames(): (id: string) => string {
 export function useCreateTenantUser() {
   return useTeamCommand({ endsWithRead: true }, (invitation: Invitation) => ({
     record: `invitation ${invitation.email}`,
-    isUnique: true,
+    // An address is invited once, also if the name was corrected after a lost answer.
+    form: invitation.email,
     send: async (session, shown) => {
       await inviteMember(session, invitation);
       return shown;
@@ -54,7 +55,7 @@ export function useUpdateTenantUser() {
 
 type TeamCommand = {
   record: string;
-  isUnique?: boolean;
+  form?: string;
   /** Sends the command and resolves to the team after it. */
   send: (session: MobileSession, shown: Team | undefined) => Promise<Team | undefined>;
   /** Whether this member is as the command leaves them. */
@@ -67,10 +68,10 @@ function useTeamCommand<Input>(end: { endsWithRead?: boolean }, commandFor: (inp
     shownBy: USERS,
     ...end,
     plan: (session, input, shown) => {
-      const { record, isUnique, send, isApplied } = commandFor(input);
+      const { record, form, send, isApplied } = commandFor(input);
       return {
         record,
-        isUnique,
+        form,
         intent: input,
         before: shown,
         send: (before) => send(session, before),
