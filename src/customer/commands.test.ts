@@ -73,12 +73,13 @@ test.each([
       return { orderId: order.id, items: order.lines, expectedCartUpdatedAt: updatedAt };
     }),
   ],
+
   [
     'decides about a basket that one store does not deliver',
     given(useDecideOrderGroup, async () => {
       move(signedIn.world, first(newOrders()), 'REJECTED', 'MERCHANT');
       const asked = await getCustomerOrderGroup(signedIn.user, 'group-layla');
-      return { asked, decision: 'CONTINUE_WITHOUT_UNCOVERED' as const };
+      return { asked, decision: 'CONTINUE_WITHOUT_UNCOVERED' };
     }),
   ],
   ['cancels an order', given(useCancelCustomerOrder, () => first(newOrders()).id)],
@@ -91,6 +92,7 @@ test.each([
       return order.id;
     }),
   ],
+
   [
     'reports a transfer',
     given(
@@ -119,10 +121,11 @@ test.each([
         const { id: collectionId } = pay();
         endUnpaid(payment(), signedIn.world, 'EXPIRED');
         const offer = { collectionId, retryQuoteToken: `${collectionId}|2100-01-01T00:00:00.000Z` };
-        return { action: 'RETRY' as const, ...offer, idempotencyKey: 'central-retry:this-evening' };
+        return { action: 'RETRY', ...offer, idempotencyKey: 'central-retry:this-evening' };
       },
     ),
   ],
+
   [
     'asks once more for what no store sells',
     given(useCreateCustomerDirectRequest, async () => {
@@ -132,6 +135,7 @@ test.each([
   ],
   ['approves a quote', given(() => useApproveCustomerDirectQuote(QUOTED), quote)],
   ['rejects a quote', given(() => useRejectCustomerDirectQuote(QUOTED), quote)],
+
   [
     'asks the support once more',
     given(useCreateSupportTicket, async () => {
@@ -150,6 +154,7 @@ test.each([
       },
     ),
   ],
+
   [
     'marks all messages as read',
     given(

@@ -102,63 +102,56 @@ function requested() {
 test.each([
   [
     'adds a dish under the name of another one',
-    given(useProductCommand, async () => ({ kind: 'create', form: 'new', input: inputOf(await product()) }) as const),
+    given(useProductCommand, async () => ({ kind: 'create', form: 'new', input: inputOf(await product()) })),
   ],
   [
     'gives a dish a new picture',
     given(useProductCommand, async () => {
       const seen = await product();
       const imageUrls = [PICTURE, ...(seen.imageUrls ?? [])];
-      return { kind: 'change', seen, input: { ...inputOf(seen), imageUrl: PICTURE, imageUrls } } as const;
+      return { kind: 'change', seen, input: { ...inputOf(seen), imageUrl: PICTURE, imageUrls } };
     }),
   ],
-  ['deletes a dish', given(useProductCommand, async () => ({ kind: 'delete', seen: await product() }) as const)],
-  ['adds a category', given(useCategoryCommand, () => ({ kind: 'create', form: 'new', name: 'Soups' }) as const)],
+  ['deletes a dish', given(useProductCommand, async () => ({ kind: 'delete', seen: await product() }))],
+  ['adds a category', given(useCategoryCommand, () => ({ kind: 'create', form: 'new', name: 'Soups' }))],
   [
     'renames a category',
-    given(useCategoryCommand, async () => ({ kind: 'rename', seen: await category(), name: 'Soups' }) as const),
+    given(useCategoryCommand, async () => ({ kind: 'rename', seen: await category(), name: 'Soups' })),
   ],
-  [
-    'archives a category',
-    given(useCategoryCommand, async () => ({ kind: 'archive', seen: await category() }) as const),
-  ],
+  ['archives a category', given(useCategoryCommand, async () => ({ kind: 'archive', seen: await category() }))],
   ['changes its preparation time', given(useSavePreparationTime, () => preparationTimePresets[6])],
 
-  ['adds a promotion', given(usePromotionCommand, () => ({ kind: 'create', form: 'new', input: lunch }) as const)],
+  ['adds a promotion', given(usePromotionCommand, () => ({ kind: 'create', form: 'new', input: lunch }))],
   [
     'changes a promotion',
-    given(usePromotionCommand, async () => ({ kind: 'replace', seen: await promotion(), input: lunch }) as const),
+    given(usePromotionCommand, async () => ({ kind: 'replace', seen: await promotion(), input: lunch })),
   ],
   [
     'turns a promotion off or on',
     given(usePromotionCommand, async () => {
       const seen = await promotion();
-      return { kind: 'switch', seen, isActive: !seen.isActive } as const;
+      return { kind: 'switch', seen, isActive: !seen.isActive };
     }),
   ],
-  [
-    'deletes a promotion',
-    given(usePromotionCommand, async () => ({ kind: 'delete', seen: await promotion() }) as const),
-  ],
+  ['deletes a promotion', given(usePromotionCommand, async () => ({ kind: 'delete', seen: await promotion() }))],
 
   [
     'invites a driver who has left it',
     given(useInviteDriver, async () => {
       const { drivers: known } = await shown(useOwnTeam);
       const { name, phone, email } = first(known, ({ status }) => status === 'REVOKED');
-      const terms = { driverDeliverySettlementMode: 'MERCHANT_MANAGED' } as const;
-      return { known, invitation: { name, phone, email, ...terms } };
+      return { known, invitation: { name, phone, email, driverDeliverySettlementMode: 'MERCHANT_MANAGED' } };
     }),
   ],
   [
     'pays its drivers in another way',
-    given(useChangeTeam, () => ({ action: 'settlement', driverDeliverySettlementMode: 'MERCHANT_MANAGED' }) as const),
+    given(useChangeTeam, () => ({ action: 'settlement', driverDeliverySettlementMode: 'MERCHANT_MANAGED' })),
   ],
   [
     'parts with a driver',
     given(useChangeTeam, async () => {
       const { drivers } = await shown(useOwnTeam);
-      return { action: 'revoke', id: first(drivers, ({ status }) => status === 'ACTIVE').id } as const;
+      return { action: 'revoke', id: first(drivers, ({ status }) => status === 'ACTIVE').id };
     }),
   ],
 
@@ -172,7 +165,7 @@ test.each([
     'turns an order down',
     given(useOrderStep, async () => {
       const { id } = first(await shown(useMerchantOrders), ({ status }) => status === 'PENDING_STORE_CONFIRMATION');
-      return { orderId: id, status: 'REJECTED' } as const;
+      return { orderId: id, status: 'REJECTED' };
     }),
   ],
 
@@ -239,10 +232,12 @@ test.each([
   ],
   [
     'gives up a receiving account',
-    given(useReviewReceivingAccount, async () => {
-      const why = { action: 'DISABLE', reason: 'No longer used' } as const;
-      return { formId: 'review', account: await receiver(), ...why };
-    }),
+    given(useReviewReceivingAccount, async () => ({
+      formId: 'review',
+      account: await receiver(),
+      action: 'DISABLE',
+      reason: 'No longer used',
+    })),
   ],
 
   [
