@@ -137,6 +137,18 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(markPaid()).toBeDisabled();
 });
 
+test('a statement that is gone after a lost answer can be deleted once more without an error', async () => {
+  const world = await openFirst(/^Delete · /);
+  planFault(world, { path: PAYOUTS, method: 'DELETE', kind: 'dropAnswer' });
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'drop', next: 2 });
+  await press('Delete');
+  screen.getByText(/^Not confirmed/);
+  // The list is read again.
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  await press('Delete');
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+});
+
 test.each([
   ['drop', 'Mark paid'],
   ['refuse', 'Delete'],
@@ -200,7 +212,13 @@ test('a payment that a driver has not received is named before the next one, and
   const { world, colleague } = await openScreen();
   await press(/^Mark paid · /);
   await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
+  // Its answer is lost, so the next payment looks for it first. The read before it still arrives.
+  planFault(world, { path: PAYOUTS, method: 'PATCH', kind: 'dropAnswer' });
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'drop', next: 2 });
   await press('Mark paid');
+  screen.getByText(/^Not confirmed/);
+  await press('Cancel');
   const paid = () => [...world.settlements.values()].flatMap(({ transfers }) => transfers);
   const [transfer] = paid().filter(({ reference }) => reference === 'TR-55');
   if (!transfer) throw new Error('Nothing was paid.');

@@ -79,6 +79,7 @@ function useChangePayout<Input extends { id: string }>({ send, isDone }: PayoutC
     plan: (session, input, shown = none) => ({
       record: `driver payout ${input.id}`,
       intent: input,
+      isUnique: true,
       before: shown,
       send: async (before) => {
         const changed = await send(session, findIn(before, input.id), input);
