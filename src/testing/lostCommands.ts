@@ -47,15 +47,16 @@ type Mutation<Input> = { mutateAsync: (input: Input) => Promise<unknown> };
 
 /**
  * A command in a table: its hook, and what it is given, looked up once. It has to fail if its request is lost, and to
- * succeed if only the answer is lost.
+ * succeed if only the answer is lost. `preview` is the path of a POST that comes before it and changes nothing.
  */
 export const given =
-  <Input>(useIt: () => Mutation<Input>, find: NoInfer<() => Input | Promise<Input>>) =>
+  <Input>(useIt: () => Mutation<Input>, find: NoInfer<() => Input | Promise<Input>>, preview?: string) =>
   async (): Promise<void> => {
     const input = await find();
     const { result } = await renderReads(useIt);
     async function send(kind: Fault['kind']) {
       signedIn.world.faults = ['POST', 'PUT', 'PATCH', 'DELETE'].map((method) => ({ method, kind, next: 1 }));
+      if (preview) signedIn.world.faults.unshift({ path: preview, kind: 'slow', delayMs: 0, next: 1 });
       const [outcome] = await act(async () => {
         const sent = Promise.allSettled([result.current.mutateAsync(input)]);
         await answers();
