@@ -1,5 +1,6 @@
 import type { MobileSession } from '@/core/session/record';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
 
@@ -33,7 +34,11 @@ test('a question goes back and forth between a customer and the support, until i
   const answered = await support.answer(customer, seen, soup);
   expect(answered.messages.map(({ message }) => message)).toEqual(['Which dish?', 'The soup.']);
 
-  await support.answer(agent, answered, { message: 'Refunded.', attachments: [], status: 'RESOLVED' });
+  const resolution = { message: 'Refunded.', attachments: [], status: 'RESOLVED' as const };
+  const open = world.support.tickets.find(({ id }) => id === asked.id);
+  planFault(world, { path: '/api/support/tickets', kind: 'refuse', status: 200, body: open });
+  await expect(support.answer(agent, answered, resolution)).rejects.toThrow();
+  await support.answer(agent, answered, resolution);
   expect(await support.detail(customer, asked.id)).toMatchObject({ status: 'RESOLVED', resolutionNotes: 'Refunded.' });
   await expect(support.detail(await signIn('driver'), asked.id)).rejects.toMatchObject({ status: 403 });
 });

@@ -182,7 +182,8 @@ test.each([
   await press('Attach private proof (optional)');
   await sendWithoutAnswer(world);
   const reportNext = async () => {
-    await fillReport('50', 'R-2');
+    // Of the same amount: only the reference tells it from the first.
+    await fillReport('100.5', 'R-2');
     await press('Report transfer · awaiting receipt');
   };
   if (isTypedBefore) await reportNext();
@@ -426,6 +427,7 @@ test('the recipient can confirm only exactly the reported amount, which settles 
   const pounds = report.totalTransferMinor / 100;
   await type('Amount actually received (SYP)', String(pounds - 1));
   expect(button('Confirm actual receipt')).toBeDisabled();
+  expect(button('Not received')).toBeEnabled();
   await type('Amount actually received (SYP)', String(pounds));
   planFault(world, { path: `${receipts}/receipts`, kind: 'dropAnswer' });
   await press('Confirm actual receipt');

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { payoutTo } from '../../../sandbox/finance/manualTenantPayouts';
 import { MINUTE } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
@@ -96,7 +97,11 @@ async function askForBank() {
   await renderRoutes({ '(tenant)/cod-network': Account }, { initialUrl: '/cod-network' });
   await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
   await press('Request a payout');
-  await press(/Bank transfer · .*0100442871003/);
+  const bank = /Bank transfer · .*0100442871003/;
+  await press(bank);
+  expect(screen.getByRole('button', { name: bank })).toBeSelected();
+  // In the panel and in the form.
+  expect(screen.getAllByText(/^Posted amount available: .*SYP/)).toHaveLength(2);
   await type('Requested amount', '250');
   return {
     world,
@@ -137,6 +142,8 @@ test('a payout goes to an account that a colleague has changed only once the cha
 test('a payout whose request was lost can still be asked for after a colleague has changed the account', async () => {
   const { world, payouts, changeAccount } = await askForBank();
   planFault(world, { path, method: 'POST', kind: 'drop' });
+  const [account] = world.receivingAccounts;
+  if (account) world.manualTenantPayouts.unshift(payoutTo(account, 10_000, world.clock.text(), 'a colleague'));
   await record();
   screen.getByText(/^Not confirmed/);
   changeAccount();

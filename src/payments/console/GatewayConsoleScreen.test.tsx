@@ -77,6 +77,8 @@ async function askToApprove() {
   const waiting = payouts.findIndex(({ status }) => status === 'AWAITING_APPROVAL');
   await press('View payout', waiting);
   await press('Approve payout');
+  // Who gets the money.
+  expect(screen.getByText(new RegExp(payouts[waiting]?.beneficiaryId ?? '-'))).toBeTruthy();
   return payouts[waiting]?.id;
 }
 
@@ -233,6 +235,7 @@ test('a hold whose answer was lost is placed once, also when the button is press
   expect(screen.getByText('Asked twice')).toBeTruthy();
   await press('Place financial hold', -1);
   expect(screen.queryByLabelText('Existing record reference')).toBeNull();
+  expect(screen.getByText('The financial hold was placed.')).toBeTruthy();
   expect(world.gateway.holds).toHaveLength(1);
 });
 

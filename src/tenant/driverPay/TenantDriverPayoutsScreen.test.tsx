@@ -113,8 +113,12 @@ test('notes that the list leaves out are in the form, and are not overwritten un
   release();
   await settle();
   await fireEvent.changeText(screen.getByDisplayValue('Pay him in cash'), 'Pay him in cash, on Monday');
-  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
-  await settle();
+  const current = (await colleague(`GET ${PAYOUTS}/${id}`)).body.updatedAt;
+  await colleague(`PATCH ${PAYOUTS}/${id}`, { expectedUpdatedAt: current, notes: 'Paid' });
+  await press('Save');
+  screen.getByText(/^This has changed meanwhile/);
+  expect(world.statementNotes.get(id)?.notes).toBe('Paid');
+  await press('Save');
   expect(world.statementNotes.get(id)?.notes).toBe('Pay him in cash, on Monday');
 });
 
@@ -184,8 +188,12 @@ test.each([
   hide(world, `${BY_HAND}/${world.madeStatements[0]?.id}`);
   await press(/^Delete · .*-PAY-/);
   expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+  // The list cannot be read again.
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'drop', next: 9 });
   await press('Delete');
   expect(world.madeStatements).toHaveLength(0);
+  expect(screen.queryByRole('button', { name: /^Delete · .*-PAY-/ })).toBeNull();
+  expect(screen.getAllByRole('button', { name: /^Delete · / }).length).toBeGreaterThan(1);
 });
 
 test('whoever taps on after a failed read does not pay before he could read that the last transfer has not arrived', async () => {
