@@ -139,10 +139,12 @@ test.each([
   ],
   [
     'gives up an account',
-    given(useReviewReceivingAccount, async () => {
-      const action = 'DISABLE' as const;
-      return { formId: 'review', account: await account(), action, reason: 'A new phone' };
-    }),
+    given(useReviewReceivingAccount, async () => ({
+      formId: 'review',
+      account: await account(),
+      action: 'DISABLE',
+      reason: 'A new phone',
+    })),
   ],
   [
     'asks the support the same question again',

@@ -146,7 +146,7 @@ test.each([
     given(useTakePayoutStep, async () => {
       const { id, updatedAt, currencyCode } = first((await shown(usePayouts)).receivingAccounts);
       const to = { receivingAccountId: id, expectedAccountUpdatedAt: updatedAt, currencyCode };
-      return { formId: 'form', action: { action: 'REQUEST' as const, amountMinor: '25000000', ...to } };
+      return { formId: 'form', action: { action: 'REQUEST', amountMinor: '25000000', ...to } };
     }),
   ],
   ['cancels the request of a payout', tellsOfPayout('CANCEL_REQUEST')],
@@ -175,7 +175,7 @@ test.each([
     given(useReviewReceivingAccount, async () => ({
       formId: 'form',
       account: first((await shown(useAccounts)).accounts, ({ canVerify }) => canVerify),
-      action: 'VERIFY' as const,
+      action: 'VERIFY',
       reason: 'Seen the contract',
     })),
   ],
