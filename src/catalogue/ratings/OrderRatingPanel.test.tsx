@@ -65,8 +65,8 @@ test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" 
   planFault(world, { path: path(), method: 'POST', kind });
   await press(/^Submit rating: Rate the driver/);
 
+  expect(screen.queryAllByText(/^Not confirmed/)).toHaveLength(kind === 'drop' ? 1 : 0);
   if (kind === 'drop') {
-    expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
     await press('OK');
     expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
     await press(/^Submit rating: Rate the driver/);
