@@ -45,16 +45,17 @@ afterEach(() => {
 
 test('a store that closes is shown closed half a minute later, in the language of the screen', async () => {
   jest.useFakeTimers();
-  const yasmin = world.stores.find(({ id }) => id === 'store-yasmin');
-  if (!yasmin) throw new Error('The store is gone.');
+  // The home also offers stores that are not featured.
+  const sweets = world.stores.find(({ id }) => id === 'store-jazmatieh');
+  if (!sweets) throw new Error('The store is gone.');
   const { result } = await renderReads(() => {
     const stores = useCustomerStores({ availableOnly: true }).data;
-    const store = useStoreDetails(yasmin.id).data;
-    return [stores?.find(({ id }) => id === yasmin.id), store];
+    const store = useStoreDetails(sweets.id).data;
+    return [stores?.find(({ id }) => id === sweets.id), store];
   });
-  await waitFor(() => expect(result.current).toMatchObject([{ name: yasmin.name.en, isOpen: true }, { isOpen: true }]));
+  await waitFor(() => expect(result.current).toMatchObject([{ name: sweets.name.en, isOpen: true }, { isOpen: true }]));
 
-  yasmin.isOpen = false;
+  sweets.isOpen = false;
   await act(() => jest.advanceTimersByTimeAsync(29_000));
   expect(result.current).toMatchObject([{ isOpen: true }, { isOpen: true }]);
   await act(() => jest.advanceTimersByTimeAsync(1_000));

@@ -46,6 +46,11 @@ function createPhone() {
     token: 'token-1',
     shown: [] as Shown[],
 
+    /** The push service replaces the phone's token by itself, as it does now and then. */
+    renewToken(): void {
+      phone.token += '-renewed';
+      tell('token', { data: phone.token });
+    },
     /** Delivers a message while the app is open. */
     async receive(message: Shown): Promise<void> {
       tell('received', asNotification(message));

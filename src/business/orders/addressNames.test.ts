@@ -22,11 +22,17 @@ test.each([
   expect(addressSnapshotGeographyNames(record)).toEqual(expected);
 });
 
-const house = { deliveryAddress: 'Baghdad St', deliveryHouseNumber: '12', deliveryZip: '11' };
+const house = {
+  deliveryAddress: 'Baghdad St',
+  deliveryHouseNumber: '12',
+  deliveryAddressLine2: 'Floor 3',
+  deliveryZip: '11',
+};
 
 test.each([
-  ['ar', { ...house, deliveryGeographyNames: names }, 'Baghdad St 12، الجلاء، Mazzeh، دمشق، 11'],
+  ['ar', { ...house, deliveryGeographyNames: names }, 'Baghdad St 12، Floor 3، الجلاء، Mazzeh، دمشق، 11'],
   ['en', { deliveryGeographyNames: names }, 'Jalaa Street, Jalaa, Mazzeh, Damascus'],
+  ['en', { deliveryGeographyNames: { place: { ar: 'المزة', en: null } } }, 'المزة'],
   [
     'en',
     { deliveryAddress: 'Jalaa Street', deliveryHouseNumber: '7', deliveryGeographyNames: names },
@@ -35,7 +41,7 @@ test.each([
   [
     'ar',
     { ...house, deliveryCity: 'دمشق', deliveryRegion: 'الشام', deliveryCountry: 'SY' },
-    'Baghdad St 12، دمشق, الشام، 11، SY',
+    'Baghdad St 12، Floor 3، دمشق, الشام، 11، SY',
   ],
   ['en', undefined, ''],
 ] as const)('writes an address in %s', (language, order, expected) => {

@@ -1,3 +1,4 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { type Href, router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
@@ -43,6 +44,7 @@ test('each store and the driver are rated by themselves, and only with a star', 
   await press('OK');
 
   await press('Rate the driver: 4 / 5', 'radio');
+  expect(screen.getAllByText(String.fromCodePoint(Number(Ionicons.glyphMap.star)))).toHaveLength(4);
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), '   ');
   await press(/^Submit rating: Rate the driver/);
   expect(world.reviews[0]).toMatchObject({ targetType: 'DRIVER', rating: 4, comment: null });

@@ -1,4 +1,5 @@
-import { act, screen } from '@testing-library/react-native';
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { act, screen, within } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { plain } from '@/testing/plain';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -59,6 +60,8 @@ test('a damaged review hides no other one, and one that came without its date is
   await open('driver-yousef');
   expect(screen.getByText('Rana')).toBeTruthy();
   expect(screen.getByText('1 Jan 2026')).toBeTruthy();
+  const four = within(screen.getByRole('img', { name: '4 / 5' }));
+  expect(four.getAllByText(String.fromCodePoint(Number(Ionicons.glyphMap.star)))).toHaveLength(4);
 });
 
 test('reviews are read without their summary, and whether ids are numbers or texts', async () => {

@@ -77,7 +77,9 @@ beforeEach(() => {
     isSwitchedOn: async () => true,
     requestSwitchOn: () => Promise.reject(new Error('No.')),
     position: async () => door,
-    postalPlaces: async () => [{ ...nowhere, street: 'Nizar Qabbani Street', city: 'Malki', isoCountryCode: 'sy' }],
+    postalPlaces: async () => [
+      { ...nowhere, street: 'Nizar Qabbani Street', name: '27', city: 'Malki', isoCountryCode: 'sy' },
+    ],
     settings: { ofApp: jest.fn(), ofDevice: jest.fn() },
   });
 });
@@ -222,7 +224,8 @@ test('lunch brought to work leaves the saved home as it is', async () => {
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
   await choose('Damascus', 'Choose governorate and city or village');
   await press(SAVE);
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'Nizar Qabbani Street', latitude: door.lat });
+  const office = { street: 'Nizar Qabbani Street', houseNumber: '27', latitude: door.lat };
+  expect(world.addresses.at(-1)).toMatchObject(office);
   expect(home()).toEqual(before);
 });
 
@@ -358,14 +361,32 @@ test.each([
   expect(screen.getByRole('button', { name })).toBeTruthy();
 });
 
+test('a delivery area and a street in it can be chosen, and with another area the street goes', async () => {
+  home().geography = { governorateId: 'gov-damascus', placeId: 'place-damascus' };
+  await open('/delivery-address?open=form');
+  const street = ['Select street (optional)', 'Abdul Munim Riad Street'];
+  for (const name of ['Select delivery area', 'Malki', ...street, SAVE]) await press(name);
+  expect(home().geography).toMatchObject({
+    tenantId: 'tenant-damascus',
+    areaId: 'area-malki',
+    streetId: 'street-malki-1',
+  });
+  for (const name of ['Edit delivery address', 'Malki', 'Mezzeh', SAVE]) await press(name);
+  expect(home().geography).toMatchObject({ areaId: 'area-mezzeh' });
+  expect(home().geography).not.toHaveProperty('streetId');
+});
+
 test('a device that names a street without its city fills in what it knows, and says so', async () => {
-  Object.assign(deviceLocation, { postalPlaces: async () => [{ ...nowhere, street: 'Malki Street' }] });
+  Object.assign(deviceLocation, {
+    postalPlaces: async () => [{ ...nowhere, street: 'Malki Street', streetNumber: '9' }],
+  });
   await open();
   await press('Add delivery address');
   await press('Use my current location');
   await press('Use my current location');
   expect(screen.getByText(/^Available details were filled/)).toBeTruthy();
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Malki Street');
+  expect(screen.getByLabelText('House number')).toHaveDisplayValue('9');
 });
 
 const atWork = {
@@ -391,7 +412,7 @@ test.each([
   await press(answer);
   await type('Street', 'Home Street');
   await press(SAVE);
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', ...saved });
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', city: 'دمشق', ...saved });
 });
 
 test('a half-written address gives way to another one only after a question, and an untouched form at once', async () => {

@@ -264,17 +264,15 @@ describe('by wallet', () => {
     return attempt;
   }
 
-  test('an order that waits for its payment stays open, a paid one is confirmed', async () => {
-    expect(await waitingForPayment()).toMatchObject({
-      state: 'pending',
-      shamCashCollectionId: 'w1',
-      shamCashOrderId: 'o1',
-    });
-    values.clear();
-    const { send } = server(answerWith({ status: 'VERIFIED_PAID' }, placed));
-    expect(await store.dispatch(attemptBy('SHAM_CASH'), { isCurrent, send })).toMatchObject({
-      attempt: { state: 'confirmed', orderId: 'o1' },
-    });
+  const open = { state: 'pending', shamCashCollectionId: 'w1', shamCashOrderId: 'o1' };
+  test.each([
+    ['waits for its payment', awaiting, 'AWAITING_PAYMENT', open],
+    ['is paid in part', placed, 'PARTIALLY_PAID', open],
+    ['is paid, but not confirmed yet', awaiting, 'VERIFIED_PAID', open],
+    ['is paid and confirmed', placed, 'VERIFIED_PAID', { state: 'confirmed', orderId: 'o1' }],
+  ])('only an order that is paid and confirmed counts as placed: it %s', async (_, top, status, attempt) => {
+    const { send } = server(answerWith({ status }, top));
+    expect(await store.dispatch(attemptBy('SHAM_CASH'), { isCurrent, send })).toMatchObject({ attempt });
   });
 
   test.each([
@@ -396,9 +394,13 @@ describe('by wallet', () => {
     expect(await store.read(owner)).toMatchObject(ending ?? { state: 'pending' });
   });
 
-  test('an order waits for the renewed payment, although the first one is cancelled', async () => {
+  test('an order waits for its renewed payment, although the first one is cancelled and the old price refused', async () => {
     const attempt = await waitingForPayment();
     await store.followRenewal(owner, 'w1', 'w2');
+    await store.followRenewal(owner, 'of-another-order', 'w3');
+    for (const refused of [refusal(409, 'DELIVERY_QUOTE_EXPIRED'), { success: false, reason: 'Closed' }]) {
+      await result(store.recover(attempt, server(refused).send));
+    }
     const ending = store.settle(attempt, { state: 'closed', closedReason: 'CANCELLED' });
     expect(await result(ending)).toBeInstanceOf(CheckoutAttemptStorageError);
     expect(await store.read(owner)).toMatchObject({ state: 'pending', shamCashCollectionId: 'w2' });

@@ -10,6 +10,7 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
+import { DeviceAlerts } from '../DeviceAlerts';
 import { MobilePushPermissionGate } from './MobilePushPermissionGate';
 
 jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').phoneNotifications);
@@ -35,6 +36,7 @@ function Screen() {
   return (
     <>
       <MobilePushPermissionGate />
+      <DeviceAlerts />
       <Text>{auth.user?.name}</Text>
     </>
   );
@@ -161,8 +163,10 @@ test('the dialog closes once the phone has its answer, also if the server takes 
   const answer = holdBack(sandbox.world, path);
   await press('Try again');
   expect(screen.queryByText(failure)).toBeNull();
+  expect(screen.getByText(/could not be linked to your account/)).toBeTruthy();
   answer();
   await rest();
+  expect(screen.queryByText('Device alerts')).toBeNull();
   expect([...sandbox.world.devices.values()]).toMatchObject([{ accountId: 'merchant' }]);
 });
 

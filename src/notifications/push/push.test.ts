@@ -9,7 +9,7 @@ import { answers } from '@/testing/answers';
 import { notificationPermission, phone, phoneNotifications } from '@/testing/phoneNotifications';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { subscribeToMobileNotificationRefresh } from './inboxRefresh';
 import { observeMobilePushRoute } from './observedRoute';
@@ -130,6 +130,15 @@ describe('the phone is registered', () => {
     expect(phone.token).not.toBe(token);
     expect(devices()).toContainEqual([phone.token, 'driver', 'ar']);
     expect(getMobilePushRegistrationState(driver)).toEqual({ status: 'registered' });
+  });
+
+  test('under the token that the push service gives it while the server is answering', async () => {
+    const answer = holdBack(sandbox.world, TOKENS);
+    await open(await signInAs('merchant'));
+    phone.renewToken();
+    answer();
+    await pass();
+    expect(devices()).toEqual([[phone.token, 'merchant', 'ar']]);
   });
 
   test('not for somebody who has signed out while the server was answering', async () => {

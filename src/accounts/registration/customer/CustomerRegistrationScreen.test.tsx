@@ -33,7 +33,7 @@ test('what is typed while the phone looks for the position stays as it is', asyn
       find = resolve;
     }),
   );
-  const place = { city: 'Damascus', street: 'Al-Hamra', isoCountryCode: 'SY' } as PostalPlace;
+  const place = { city: 'Damascus', street: 'Al-Hamra', streetNumber: '14', isoCountryCode: 'SY' } as PostalPlace;
   jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([place]);
   await open();
 
@@ -43,6 +43,7 @@ test('what is typed while the phone looks for the position stays as it is', asyn
   await settle();
   expect(screen.getByLabelText('City')).toHaveDisplayValue('Jaramana');
   expect(screen.getByLabelText('Street address')).toHaveDisplayValue('Al-Hamra');
+  expect(screen.getByLabelText('House / building number')).toHaveDisplayValue('14');
 });
 
 test('a position that could not be read is not said to have been saved', async () => {

@@ -25,6 +25,7 @@ const password = 'a very long password';
 async function apply(email: string, secret: string) {
   await fireEvent.changeText(screen.getByLabelText('Email'), email);
   await fireEvent.changeText(screen.getByLabelText('Password'), secret);
+  expect(screen.getByRole('button', { name: 'Next' })).toBeDisabled();
   await fireEvent.changeText(screen.getByLabelText('Confirm password'), secret);
   await press('Next');
 }

@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -12,6 +13,7 @@ import type { World } from '../../../../sandbox/server/world';
 import { OrdersScreen } from './OrdersScreen';
 
 let world: World;
+const phone = Dimensions.get('window');
 
 /** Leaves the customer with one order for each of these statuses. */
 function haveOrders(...statuses: Order['steps'][number]['status'][]): void {
@@ -37,12 +39,18 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
+afterEach(() => act(async () => Dimensions.set({ window: phone, screen: phone })));
+
 test('what is under way can be followed, and what is over can be ordered again', async () => {
-  haveOrders('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'CANCELLED', 'DELIVERED');
+  haveOrders('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'CANCELLED', 'DELIVERED', 'REJECTED');
   await open();
-  for (const text of ['1 Active', '2 Past', 'Cancelled', 'Delivered']) expect(screen.getByText(text)).toBeTruthy();
-  expect(buttons('View details')).toHaveLength(2);
-  expect(buttons('Reorder')).toHaveLength(2);
+  for (const text of ['1 Active', '3 Past', 'Cancelled', 'Delivered']) expect(screen.getByText(text)).toBeTruthy();
+  expect(buttons('View details')).toHaveLength(3);
+  expect(buttons('Reorder')).toHaveLength(3);
+
+  // A tablet shows two orders in a row.
+  await act(async () => Dimensions.set({ window: { ...phone, width: 1280 }, screen: phone }));
+  expect(buttons('Reorder')).toHaveLength(3);
 
   await press('Track order');
   expect(screen.getByText('tracking')).toBeTruthy();
