@@ -8,6 +8,13 @@ let answering = 0;
 /** Whether a request is being answered, apart from those that a test has slowed down. */
 export const isAnswering = () => answering > 0;
 
+/** Calls that have forgotten their session. A screen may hide such a failure, so the test fails by itself. */
+const forgetful: string[] = [];
+afterEach(() => expect(forgetful.splice(0)).toEqual([]));
+
+/** Here, a refresh token or the credential of a tablet says who is calling. */
+const OTHERWISE_KNOWN = /\/api\/(auth|merchant\/devices)\//;
+
 /** Lets `fetch` talk to a new sandbox, and keeps cookies as a phone does. */
 export function connectSandbox(): Sandbox {
   const sandbox = createSandbox();
@@ -16,6 +23,9 @@ export function connectSandbox(): Sandbox {
     const request = new Request(input, init);
     if (cookie) request.headers.set('cookie', cookie);
     const response = await answer(sandbox, request);
+    const hasToken = sandbox.world.sessions.some((session) => session.refresh && cookie.endsWith(session.cookie));
+    const isForgetful = response.status === 401 && hasToken && !request.headers.has('authorization');
+    if (isForgetful && !OTHERWISE_KNOWN.test(request.url)) forgetful.push(`${request.method} ${request.url}`);
     const [changed] = response.headers.getSetCookie();
     if (changed) cookie = changed.includes('Max-Age=0') ? '' : (changed.split(';')[0] ?? '');
     const elsewhere = response.headers.get('location');

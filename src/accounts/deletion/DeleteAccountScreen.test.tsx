@@ -23,18 +23,20 @@ test.each([
   expect(await screen.findByText(blocker)).toBeTruthy();
 });
 
-test('whoever is refused reads what is still open, also where the check before found nothing', async () => {
+test('whoever is refused reads what is still open, also where the check before found nothing, and can go after that', async () => {
   const { world } = connectSandbox();
   world.orders = [];
   await signIn('customer');
   await renderRoutes({ 'legal/delete-account': DeleteAccountScreen }, { initialUrl: '/legal/delete-account' });
-  await fireEvent.changeText(await screen.findByLabelText('Current password'), 'secret');
+  await fireEvent.changeText(await screen.findByLabelText('Current password'), PASSWORD);
   await fireEvent.changeText(screen.getByLabelText('Type the confirmation phrase'), 'DELETE MY ACCOUNT');
   await press('I understand that this action is permanent.', 'checkbox');
   const body = { blockers: [{ code: 'OPEN_CUSTOMER_DISPUTE', count: 1 }] };
   planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'refuse', status: 409, body });
   await press('Delete my account permanently');
   expect(await screen.findByText(/A Customer dispute remains open. \(1\)/)).toBeOnTheScreen();
+  await press('Delete my account permanently');
+  expect(world.accounts.some(({ id }) => id === 'customer')).toBe(false);
 });
 
 test('whoever has applied for the wrong role gets out, and nobody goes on reviewing the application', async () => {

@@ -66,6 +66,10 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
 
   loseAnswer();
   expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
+
+  await drivers.goOnline(driver, damascus);
+  await drivers.endShift(driver);
+  expect(world.drivers.find(({ id }) => id === driver.driverId)).toMatchObject({ isOnline: false });
 });
 
 const accepted = { success: true, idempotent: false, order: { id: 'o1', status: 'ACCEPTED' } };

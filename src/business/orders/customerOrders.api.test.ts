@@ -6,6 +6,7 @@ import {
   cancelCustomerOrder,
   confirmCustomerOrderReceipt,
   getCustomerOrderDetails,
+  getCustomerOrderLiveLocation,
   getCustomerOrderTracking,
   listCustomerOrders,
   reviseCustomerOrder,
@@ -44,6 +45,7 @@ test('a customer sees their orders, one order, and where it is', async () => {
     driver: { id: 'driver-khaled' },
     route: { phase: 'TO_DROPOFF' },
   });
+  expect(await getCustomerOrderLiveLocation(customer, onTheWay.id)).toMatchObject({ orderId: onTheWay.id });
 });
 
 test('a finished order has its lines, although the list of orders leaves them out', async () => {

@@ -18,7 +18,10 @@ jest.mock('@/platform/documents', () => ({
   pickDocument: async () => ({ uri: 'file:///cache/slip', name: 'slip.pdf', type: 'application/pdf' }),
 }));
 jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
-jest.mock('@/platform/formFile', () => ({ appendFile: jest.fn() }));
+jest.mock('@/platform/formFile', () => ({
+  appendFile: async (form: FormData, field: string, { name, type }: File) =>
+    form.append(field, new File(['%PDF-1.4'], name, { type })),
+}));
 
 const { world } = connectSandbox();
 
@@ -177,4 +180,6 @@ test('a file that was not sent is never taken for the answer that was, nor the o
     await press('Attach file');
     expect(messages()).toEqual([expect.stringMatching(/^This was not sent/)]);
   }
+  await press('Attach file');
+  expect(screen.getByText(/slip\.pdf/)).toBeTruthy();
 });

@@ -68,6 +68,8 @@ test('an area is laid out once, however often it is tried on a dying line, and e
   expect(screen.getAllByText('Changes saved.').length).toBeGreaterThan(0);
   await press(/^Desk/);
   expect(button('South Gate')).toBeOnTheScreen();
+  await press('Geography change history');
+  expect(screen.getByText('Area created · South Gate')).toBeOnTheScreen();
 });
 
 test('whoever switches a quarter off reads what that means for its customers', async () => {
