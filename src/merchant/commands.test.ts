@@ -31,7 +31,7 @@ import { useMerchantOrders } from './orders/merchantOrders.queries';
 import { useMerchantUpdateOrderStatus } from './orders/orderStatus.queries';
 import { useChangeTeam, useInviteDriver, useOwnTeam } from './ownDrivers/ownDrivers.queries';
 import { useSaveAccount, useSaveStore, useStoreProfile } from './profile/profile.queries';
-import type { MerchantPromotionInput } from './promotions/promotionForm';
+import { inputOf as inputOfPromotion } from './promotions/promotionForm';
 import { useMerchantPromotions, usePromotionCommand } from './promotions/promotions.queries';
 import {
   useCreateMerchantTicket,
@@ -55,23 +55,8 @@ const PICTURE = '/media/upload/new';
 const product = async () => first(await shown(useMerchantProducts));
 const category = async () => first(await shown(useMerchantCategories));
 
-const lunch: MerchantPromotionInput = {
-  name: 'Lunch',
-  description: '',
-  imageUrl: PICTURE,
-  type: 'PERCENT',
-  percentOff: 20,
-  appliesTo: 'STORE_WIDE',
-  productIds: [],
-  categoryIds: [],
-  minSubtotal: '0.00',
-  startAt: null,
-  endAt: null,
-  stackingRule: 'DISALLOW',
-  couponCode: null,
-  isActive: true,
-};
 const promotion = async () => first((await shown(useMerchantPromotions)).promotions);
+const lunch = async () => ({ ...inputOfPromotion(await promotion()), name: 'Lunch', imageUrl: PICTURE });
 
 const ticket = async () => first(await shown(useMerchantTickets), ({ status }) => status === 'NEW');
 
@@ -121,10 +106,10 @@ test.each([
   ['archives a category', given(useCategoryCommand, async () => ({ kind: 'archive', seen: await category() }))],
   ['changes its preparation time', given(useSavePreparationTime, () => preparationTimePresets[6])],
 
-  ['adds a promotion', given(usePromotionCommand, () => ({ kind: 'create', form: 'new', input: lunch }))],
+  ['adds a promotion', given(usePromotionCommand, async () => ({ kind: 'create', form: 'new', input: await lunch() }))],
   [
     'changes a promotion',
-    given(usePromotionCommand, async () => ({ kind: 'replace', seen: await promotion(), input: lunch })),
+    given(usePromotionCommand, async () => ({ kind: 'replace', seen: await promotion(), input: await lunch() })),
   ],
   [
     'turns a promotion off or on',

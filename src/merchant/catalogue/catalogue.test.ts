@@ -79,6 +79,11 @@ test('a new photo is there once after it was saved, also if the server lists it 
   const saved = product('Cola', { price: 1, categoryId: 'c1', imageUrl: 'a', imageUrls });
   expect(isProductSaved(withPhoto({}, 'add', '/new.png'), saved, false)).toBe(true);
   expect(isProductSaved(withPhoto({}, 'add', '/other.png'), saved, false)).toBe(false);
+
+  const photosWith = (change: 'putFirst' | 'remove') =>
+    withChanges(toFormState(saved), withPhoto({}, change, '/new.png')).photos;
+  expect(photosWith('putFirst')).toEqual(imageUrls.toReversed());
+  expect(photosWith('remove')).toEqual(['a']);
 });
 
 test('a product that a colleague has filled up with photos names the limit instead of being refused', () => {

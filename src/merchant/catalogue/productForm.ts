@@ -38,13 +38,12 @@ export function withChanges(form: ProductFormState, { photos, ...fields }: Produ
   return { ...form, ...fields, photos: withPhotoChanges(form.photos, photos) };
 }
 
-function withPhotoChanges(stored: string[], { added, removed, first }: PhotoChanges = { added: [], removed: [] }) {
-  const all = [...stored, ...added].map((url) => url.trim());
+function withPhotoChanges(stored: string[], { added, removed, first = '' }: PhotoChanges = { added: [], removed: [] }) {
   // The server may list a photo with its own address, of which the upload has answered only the path.
-  const photos = [...new Map(all.map((url) => [pictureAddress(url), url])).values()].filter(
-    (url) => url !== '' && !removed.includes(url),
-  );
-  return first !== undefined && photos.includes(first) ? [first, ...photos.filter((url) => url !== first)] : photos;
+  const photos = new Map([...stored, ...added].map((url) => [pictureAddress(url.trim()), url.trim()]));
+  for (const url of ['', ...removed]) photos.delete(pictureAddress(url));
+  const top = photos.get(pictureAddress(first));
+  return top === undefined ? [...photos.values()] : [...new Set([top, ...photos.values()])];
 }
 
 export function withPhoto(changes: ProductChanges, change: 'add' | 'remove' | 'putFirst', url: string): ProductChanges {

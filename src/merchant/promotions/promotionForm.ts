@@ -217,7 +217,7 @@ export function readPromotionForm(
 const momentText = (moment: string | null) => (moment ? new Date(moment).toISOString() : null);
 
 /** The stored promotion in the form of a request. */
-function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
+export function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
   const values = promotionValues[promotion.type].map((field) => {
     const value = promotion[field];
     return [field, typeof value === 'object' ? majorText(value) : value];
