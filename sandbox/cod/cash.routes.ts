@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import type { Account } from '../accounts/accounts.ts';
 import { deliveredAt, type Order } from '../orders/orders.ts';
 import { cashDueOf } from '../payments/payments.ts';
 import { DAY } from '../server/clock.ts';
@@ -113,11 +114,8 @@ export const cashNetwork = new Hono<SandboxEnv>()
   })
 
   .get('/api/tenant/cod/cashiers', (c) => {
-    const tenantId = tenantIdOf(c);
     const { q = '', page = '1', pageSize = '20' } = c.req.query();
-    const staff = c.var.world.accounts.filter(
-      (account) => account.tenantId === tenantId && account.role.startsWith('TENANT_') && account.name.includes(q),
-    );
+    const staff = staffOf(c).filter(({ name }) => name.includes(q));
     const size = Number(pageSize);
     const start = (Number(page) - 1) * size;
     const items = staff.slice(start, start + size).map(({ id: staffId, name }) => ({ id: staffId, name }));
@@ -247,11 +245,19 @@ function openBatch(
   };
 }
 
-function requireStaff(c: Context<SandboxEnv>, ids: string[] = []): void {
+/** The team without those who have left it. */
+function staffOf(c: Context<SandboxEnv>): Account[] {
   const tenantId = tenantIdOf(c);
-  const isStaff = (staffId: string) =>
-    c.var.world.accounts.some((account) => account.id === staffId && account.tenantId === tenantId && account.isActive);
-  if (!ids.every(isStaff)) refuse(422, 'Nobody of that name works here.', 'COD_CASH_POINT_CASHIER_SCOPE_INVALID');
+  return c.var.world.accounts.filter(
+    (account) => account.tenantId === tenantId && account.role.startsWith('TENANT_') && account.isActive,
+  );
+}
+
+function requireStaff(c: Context<SandboxEnv>, ids: string[] = []): void {
+  const staff = staffOf(c).map((account) => account.id);
+  if (!ids.every((cashier) => staff.includes(cashier))) {
+    refuse(422, 'Nobody of that name works here.', 'COD_CASH_POINT_CASHIER_SCOPE_INVALID');
+  }
 }
 
 const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];

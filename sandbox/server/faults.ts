@@ -55,8 +55,10 @@ export const applyFaults: MiddlewareHandler<SandboxEnv> = async (c, next) => {
   switch (fault.kind) {
     case 'slow':
       return next();
-    case 'refuse':
-      return Response.json(fault.body ?? { code: 'UNAVAILABLE' }, { status: fault.status ?? 503 });
+    case 'refuse': {
+      const { status = 503, body = { code: 'UNAVAILABLE' } } = fault;
+      return status === 204 ? new Response(null, { status }) : Response.json(body, { status });
+    }
     case 'html':
       return new Response('<!doctype html><title>Bad gateway</title><h1>Bad gateway</h1>', {
         status: fault.status ?? 502,

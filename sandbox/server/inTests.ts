@@ -1,4 +1,5 @@
 import { PASSWORD } from '../accounts/accounts.ts';
+import { inAnotherHand } from './anotherHand.ts';
 import { type Fault, isHeldBack } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 import type { World } from './world.ts';
@@ -15,9 +16,12 @@ afterEach(() => expect(forgetful.splice(0)).toEqual([]));
 /** Here, a refresh token or the credential of a tablet says who is calling. */
 const OTHERWISE_KNOWN = /\/api\/(auth|merchant\/devices)\//;
 
-/** Lets `fetch` talk to a new sandbox, and keeps cookies as a phone does. */
+/**
+ * Lets `fetch` talk to a new sandbox, and keeps cookies as a phone does. The answers are written in the hardest way, so
+ * that each test also shows that the app can read it; those that a test has planned stay as they are.
+ */
 export function connectSandbox(): Sandbox {
-  const sandbox = createSandbox();
+  const sandbox = createSandbox(inAnotherHand);
   let cookie = '';
   globalThis.fetch = async (input, init) => {
     const request = new Request(input, init);

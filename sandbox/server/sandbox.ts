@@ -74,8 +74,11 @@ import { createWorld, type World } from './world.ts';
 
 export type Sandbox = { app: Hono<SandboxEnv>; world: World };
 
-/** Creates a stand-in for the backend, with records of its own. `app.request` answers without a port. */
-export function createSandbox(): Sandbox {
+/**
+ * Creates a stand-in for the backend, with records of its own. `app.request` answers without a port. `write` may write
+ * the answers as another server would.
+ */
+export function createSandbox(write?: (answer: Response) => Promise<Response>): Sandbox {
   const world = createWorld();
   const app = new Hono<SandboxEnv>();
 
@@ -91,7 +94,14 @@ export function createSandbox(): Sandbox {
     await next();
     request.status = c.res.status;
   });
-  app.use('/api/*', applyFaults, answerOncePerKey);
+  app.use('/api/*', applyFaults);
+  if (write) {
+    app.use('/api/*', async (c, next) => {
+      await next();
+      c.res = await write(c.res);
+    });
+  }
+  app.use('/api/*', answerOncePerKey);
 
   for (const routes of [
     auth,

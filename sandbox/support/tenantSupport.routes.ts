@@ -95,7 +95,7 @@ function countsOf(tickets: Ticket[]) {
     total: tickets.length,
     new: countOf('NEW', 'OPEN'),
     underReview: countOf('UNDER_REVIEW'),
-    inProgress: countOf('IN_PROGRESS', 'WAITING_CUSTOMER', 'WAITING_THIRD_PARTY'),
+    inProgress: countOf('IN_PROGRESS', 'WAITING_CUSTOMER', 'WAITING_THIRD_PARTY', 'WAITING_INTERNAL'),
     resolved: countOf('RESOLVED', 'CLOSED'),
   };
 }

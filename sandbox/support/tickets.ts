@@ -12,6 +12,7 @@ export const ticketStatuses = [
   'IN_PROGRESS',
   'WAITING_CUSTOMER',
   'WAITING_THIRD_PARTY',
+  'WAITING_INTERNAL',
   'RESOLVED',
   'CLOSED',
 ] as const satisfies SupportStatus[];

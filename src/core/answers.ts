@@ -1,4 +1,5 @@
 import { joined } from '@/platform/bytes';
+import type { JsonRecord } from './coercion';
 
 /**
  * Checks an answer: a zod schema, or a function with the same result for code that runs at the start of the app, where
@@ -7,6 +8,70 @@ import { joined } from '@/platform/bytes';
 export type AnswerSchema<Answer> = {
   safeParse: (answer: unknown) => { success: boolean; data?: Answer; error?: Error };
 };
+
+type Result<Answer> = ReturnType<AnswerSchema<Answer>['safeParse']>;
+type Issue = { code: string; expected?: string; path: PropertyKey[] };
+
+/**
+ * Reads an answer with its schema. Servers write one thing in several ways: an id as a number, a number as text, null for
+ * an empty list, nothing for null. Where the schema stumbles over that, the answer itself is put right and read again;
+ * the schema still decides whether a value may be null. Whatever else is wrong stays wrong.
+ */
+export function readAs<Answer>(schema: AnswerSchema<Answer>, answer: unknown): Result<Answer> {
+  const whole = { answer };
+  let result = schema.safeParse(answer);
+  // A schema that reads in several steps names the faults of the next step only once the first one succeeds.
+  for (let step = 0; step < MOST_STEPS && !result.success && putRight(whole, result.error); step += 1) {
+    result = schema.safeParse(whole.answer);
+  }
+  return result;
+}
+
+const MOST_STEPS = 5;
+
+/** Writes what stands at the named places as the schema expects it. False if there is nothing to write otherwise. */
+function putRight(whole: { answer: unknown }, error: Error | undefined): boolean {
+  const { issues = [] } = (error ?? {}) as { issues?: Issue[] };
+  return issues.map((issue) => rewrite(whole, issue)).includes(true);
+}
+
+function rewrite(whole: object, { expected, path }: Issue): boolean {
+  const place = ['answer', ...path];
+  const name = place.pop() as string;
+  const parent = place.reduce<unknown>((record, key) => (record as JsonRecord | undefined)?.[key as string], whole);
+  if (typeof parent !== 'object' || parent === null) return false;
+  const record = parent as JsonRecord;
+  const value = inExpectedHand(record[name], expected, path.length > 0);
+  if (value === record[name]) return false;
+  record[name] = value;
+  return true;
+}
+
+function inExpectedHand(value: unknown, expected: string | undefined, isField: boolean): unknown {
+  if (expected === 'array') return value === null ? [] : value;
+  if (value === undefined) return isField ? null : value;
+  if (expected === 'string' && typeof value === 'number') return String(value);
+  return expected === 'number' && typeof value === 'string' && NUMBER.test(value) ? Number(value) : value;
+}
+
+const NUMBER = /^-?\d+(\.\d+)?$/;
+
+/**
+ * Reads an answer with a function that throws, such as one that refuses a whole list of prices for a single fault. What
+ * the server only writes in another way is put right before, as `readAs` does for a schema.
+ */
+export function readWith<Answer>(read: (answer: unknown) => Answer, answer: unknown): Answer {
+  const safeParse = (written: unknown) => {
+    try {
+      return { success: true, data: read(written) };
+    } catch (error) {
+      return { success: false, error: error as Error };
+    }
+  };
+  const { success, data, error } = readAs<Answer>({ safeParse }, answer);
+  if (!success) throw error;
+  return data as Answer;
+}
 
 /** Names the fields in which an answer is not what the app expects. Only a development build says so. */
 export function tellDeveloper(where: string, fault: Error | undefined): void {

@@ -9,6 +9,7 @@ import {
   optionalBoolean,
   optionalString,
 } from './coercion';
+import { majorUnits } from './money';
 
 // Schemas of fields that records of several areas share.
 
@@ -20,15 +21,15 @@ export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(
 /** An id as text, which the server may write as a number. */
 export const textId = z.union([z.string(), z.number()]).transform(String);
 
-/** An amount in minor units as digits, so that large amounts stay exact. */
-export const minorAmount = z.string().regex(/^\d+$/);
+/** An amount in minor units as digits, so that large amounts stay exact. A number may have lost some, and is refused. */
+export const minorAmount = z.custom<string>((amount) => typeof amount === 'string' && /^\d+$/.test(amount));
 
 export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 
-/** A position that a map can show: both coordinates, as numbers, within their range. */
+/** A position that a map can show: both coordinates, within their range. Databases give decimals as text. */
 export const placeOnEarth = z.object({
-  latitude: z.number().min(-90).max(90),
-  longitude: z.number().min(-180).max(180),
+  latitude: majorUnits.pipe(z.number().min(-90).max(90)),
+  longitude: majorUnits.pipe(z.number().min(-180).max(180)),
 });
 
 /** A value that may be missing, and has to be right if it is there. Many servers write null for a missing one. */
@@ -48,6 +49,7 @@ export const everyText = z
 // The following never fail: a record is still shown when the server leaves one of these details out.
 
 export const optionalText = z.unknown().optional().transform(optionalString);
+export const textOrEmpty = optionalText.transform((text) => text ?? '');
 export const texts = z.unknown().optional().transform(asStrings);
 export const flag = z.boolean().catch(false);
 /** Undefined when the server does not say, as neither true nor false would be right. */

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { isAnswerMissing, UnsentError } from './apiError';
+import { minorAmount } from './fields';
 import { http } from './http';
 import { listOf } from './listOf';
 import { DEVID } from './market';
@@ -91,6 +92,58 @@ test('an answer of the wrong shape ends in a sentence', async () => {
   for (const answer of [() => Response.json({ a: 1 }), () => new Response('<!doctype html>')]) {
     transport.mockImplementation(async () => answer());
     await expect(orders()).rejects.toMatchObject({ code: 'UNKNOWN', message: expect.stringMatching(/^The request/) });
+  }
+});
+
+const bill = z.object({
+  id: z.string(),
+  number: z.string(),
+  total: z.number(),
+  note: z.string().nullable(),
+  stops: z
+    .array(z.object({ storeId: z.string() }).transform(({ storeId }) => storeId))
+    .pipe(z.array(z.string()).max(9)),
+});
+
+test.each([
+  [{ id: 7, number: 8, total: '12.50', stops: [{ storeId: 9 }] }, { stops: ['9'] }],
+  [{ id: '7', number: '8', total: 12.5, note: null, stops: null }, { stops: [] }],
+  // What is missing or wrong stays so: it must not read as "nothing is owed".
+  [{ id: '7', number: '8', total: 12.5, note: null }, undefined],
+  [{ id: '7', total: 12.5, note: null, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: 'about 12', note: null, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: '', note: null, stops: [] }, undefined],
+])('one answer is written in several ways: %j', async (written, expected) => {
+  transport.mockImplementation(async () => Response.json(written));
+  const read = await http({ path: '/api/orders', answer: bill }).catch(() => undefined);
+  expect(read).toEqual(expected && { id: '7', number: '8', total: 12.5, note: null, ...expected });
+});
+
+test('an amount that has to be exact is not taken from a number', async () => {
+  const paid = () => http({ path: '/api/orders', answer: z.object({ paidMinor: minorAmount }) });
+  transport.mockImplementation(async () => Response.json({ paidMinor: '12345678901234567' }));
+  expect(await paid()).toEqual({ paidMinor: '12345678901234567' });
+  transport.mockImplementation(async () => Response.json({ paidMinor: 1500 }));
+  await expect(paid()).rejects.toMatchObject({ code: 'UNKNOWN' });
+});
+
+test('an empty body is no empty list, and null is one', async () => {
+  const headers = { 'content-type': 'application/json' };
+  const orders = () => http({ path: '/api/orders', answer: z.array(z.string()) });
+  transport.mockImplementation(async () => new Response('', { headers }));
+  await expect(orders()).rejects.toMatchObject({ code: 'UNKNOWN' });
+  transport.mockImplementation(async () => Response.json(null));
+  expect(await orders()).toEqual([]);
+});
+
+test.each([
+  { success: false, error: 'The store is closed.' },
+  { ok: false, message: 'The store is closed.' },
+])('a refusal with a status of success is one: %j', async (refusal) => {
+  transport.mockImplementation(async () => Response.json(refusal));
+  for (const command of [{}, { answer }]) {
+    const call = http({ method: 'POST', path: '/api/orders', ...command });
+    await expect(call).rejects.toMatchObject({ code: 'VALIDATION', status: 422, details: refusal });
   }
 });
 

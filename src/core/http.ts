@@ -1,7 +1,8 @@
 import { type FormBody, formBody } from '@/platform/formBody';
-import { type AnswerSchema, isKnown, readBody, readOnce, tellDeveloper } from './answers';
+import { type AnswerSchema, isKnown, readAs, readBody, readOnce, tellDeveloper } from './answers';
 import { ApiError, apiErrorForStatus, hasStatus, isLongAgo, safeStatusMessage, UnsentError } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
+import { asRecord } from './coercion';
 import { resolveApiBaseUrl } from './environment';
 import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
@@ -155,7 +156,8 @@ async function request(
     signal,
   });
   // The sign-in page of a café's network answers every request with success: the server has heard nothing.
-  if (response.ok && contentType(response).includes('text/html')) throw apiErrorForStatus(0, language);
+  const isPage = response.ok && contentType(response).includes('text/html');
+  if (isPage && path !== SIGN_OUT) throw apiErrorForStatus(0, language);
   if (response.ok && call.handsOutAt && !isHandedOut(response.url, call.handsOutAt))
     throw apiErrorForStatus(502, language);
   noteServerTime(response.headers.get('date'), sentAt, Date.now());
@@ -180,7 +182,9 @@ async function request(
     if (isByGateway(response, call.path)) throw apiErrorForStatus(503, language);
     throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   }
-  const read = () => checkAnswer(call, parse(content, response), language);
+  // Some servers confirm a sign-out by a word that they call a page.
+  if (isPage && /<(html|!doctype)/i.test(String(content))) throw apiErrorForStatus(0, language);
+  const read = () => checkAnswer(exchange, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
 }
 
@@ -250,17 +254,25 @@ async function readContent(response: Response, onData: () => void): Promise<stri
 function parse(content: string | Uint8Array, response: Response): unknown {
   if (typeof content !== 'string' || !contentType(response).includes('application/json')) return content;
   try {
-    return content === '' ? null : JSON.parse(content);
+    return content === '' ? undefined : JSON.parse(content);
   } catch (damage) {
     if (response.ok) throw damage;
     return null;
   }
 }
 
-function checkAnswer(call: Call, answer: unknown, language: Language): unknown {
+/** Their callers read in the answer itself whether the server agrees. Whoever has signed out is gone either way. */
+const CALLS_WITH_VERDICT = [...SESSION_CALLS, '/api/customer/checkout/quote', '/api/customer/checkout/confirm'];
+
+function checkAnswer({ call, method, path }: Exchange, answer: unknown, language: Language): unknown {
+  // Some servers refuse with a status of success.
+  const { success, ok } = asRecord(answer);
+  if (method !== 'GET' && (success === false || ok === false) && !CALLS_WITH_VERDICT.includes(path)) {
+    throw apiErrorForStatus(422, language, answer);
+  }
   if (!call.answer) return undefined;
-  const { success, data, error } = call.answer.safeParse(answer);
-  if (success) return data;
+  const { success: isRead, data, error } = readAs(call.answer, answer);
+  if (isRead) return data;
   tellDeveloper(`${call.path} was answered otherwise than expected:`, error);
   throw new ApiError(safeStatusMessage(409, language), 'UNKNOWN');
 }

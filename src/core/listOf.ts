@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { tellDeveloper } from './answers';
+import { readAs, tellDeveloper } from './answers';
 
 /**
  * A list without its damaged entries, so that one bad record does not hide the others. Anything but a list becomes an
@@ -29,9 +29,9 @@ export function optionalList<Entry extends z.ZodType>(entry: Entry) {
 
 function passing<Entry extends z.ZodType>(list: unknown[], entry: Entry): z.output<Entry>[] {
   return list.flatMap((element) => {
-    const { success, data, error } = entry.safeParse(element);
+    const { success, data, error } = readAs<z.output<Entry>>(entry, element);
     if (!success) tellDeveloper('Left out of a list:', error);
-    return success ? [data] : [];
+    return success ? [data as z.output<Entry>] : [];
   });
 }
 

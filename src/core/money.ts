@@ -7,8 +7,10 @@ export type Money = { readonly minor: bigint; readonly currency: string };
 
 // The two ways in which the server writes amounts. The currency is a field of its own.
 
-/** An amount in minor units, as a whole number or as digits. */
-export const minorUnits = z.union([z.int(), z.string().regex(/^\s*[+-]?\d+\s*$/)]).transform(BigInt);
+/** An amount in minor units, as a whole number or as digits. Databases may add decimals, which have to be zeros. */
+export const minorUnits = z
+  .union([z.int(), z.string().regex(/^\s*[+-]?\d+(\.0+)?\s*$/)])
+  .transform((amount) => BigInt(String(amount).replace(/\.0+\s*$/, '')));
 
 /** Undefined for an amount that is missing or cannot be read. Screens then show "-", not zero. */
 export const optionalMinorUnits = minorUnits.optional().catch(undefined);

@@ -199,6 +199,19 @@ test('an unchanged body goes out again under the same key, and a changed one und
   expect(keys[2]).not.toBe(keys[0]);
 });
 
+test('a press while the server still works on the one before keeps its key, until it meets a second conflict', async () => {
+  fates = ['is lost'];
+  await add('tea');
+  for (let press = 0; press < 2; press += 1) {
+    fates = ['arrives', 'is still worked on'];
+    expect(await add('tea')).toMatchObject({ status: 409 });
+  }
+  expect(await add('tea')).toMatchObject({ things: ['tea'] });
+  const [first, second, third, fourth] = keys;
+  expect([second, third]).toEqual([first, first]);
+  expect(fourth).not.toBe(first);
+});
+
 test('another intent looks first, too, and is carried out all the same', async () => {
   fates = ['loses its answer', 'is lost'];
   await add('tea');

@@ -62,6 +62,8 @@ type UnansweredCommand = {
   isDone: (now: unknown) => boolean;
   /** The failure that left the outcome open. */
   failure: unknown;
+  /** Whether the last press met a conflict. */
+  hasMetConflict?: boolean;
   keys: Map<string, string>;
 };
 
@@ -157,19 +159,26 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
         forget();
         return now.value;
       }
-      // When money is sent again under the same key, a conflict can mean that the server is still working on the first
-      // request.
-      const failure = isConflict(error) && command.adds && earlier ? earlier.failure : error;
-      if (isRead && isConflict(failure)) {
+      // A conflict can mean that the server is still working on the earlier press, which then keeps its key. The second
+      // conflict is final, as some servers repeat a refusal for each key.
+      const isWorkedOn = isConflict(error) && keys.size > 0 && earlier !== undefined && !earlier.hasMetConflict;
+      if (isRead && isConflict(error) && !isWorkedOn) {
         forget();
         if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
         before = now.value;
         continue;
       }
       const sentFor = before;
-      unanswered.set(record, { intent, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
+      unanswered.set(record, {
+        intent,
+        form,
+        isDone: (state) => isDone(state as State, sentFor),
+        failure: isWorkedOn ? earlier.failure : error,
+        hasMetConflict: isConflict(error),
+        keys,
+      });
       lookLater(() => read().catch(() => undefined));
-      throw failure;
+      throw isWorkedOn && command.adds ? earlier.failure : error;
     }
   }
 }

@@ -160,6 +160,23 @@ test('a sign-out without a connection is told to the server before the next sign
 });
 
 test.each([
+  ['a word that it calls a page', 'OK', 200, true],
+  ['a conflict', '', 409, true],
+  ['the page of a network in the way', '<!DOCTYPE html><p>Welcome</p>', 200, false],
+])('whoever signs out is answered with %s: the next one signs in', async (_, body, status, counts) => {
+  const auth = await openApp();
+  await signIn(auth, 'driver');
+  const server = globalThis.fetch;
+  const headers = { 'content-type': 'text/html' };
+  globalThis.fetch = async (input, init) =>
+    String(input).endsWith('/api/auth/logout') ? new Response(body, { status, headers }) : server(input, init);
+  await auth.logout().catch(() => undefined);
+  const next = signIn(auth, 'customer');
+  await (counts ? next : expect(next).rejects.toMatchObject({ code: 'NETWORK' }));
+  expect(auth.getSnapshot().user?.role).toBe(counts ? 'customer' : undefined);
+});
+
+test.each([
   ['at the start', async () => undefined],
   [
     'when it can be asked again',

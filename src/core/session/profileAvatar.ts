@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { appendFile } from '@/platform/formFile';
 import { optionalString } from '../coercion';
+import { anyRecord } from '../fields';
 import { http, httpMultipart } from '../http';
 import type { Language } from '../market';
 import { runCommand } from '../runCommand';
@@ -50,6 +51,6 @@ export async function deleteCurrentUserAvatar(session: MobileSession, language: 
 
 async function readPhoto(session: MobileSession, language: Language): Promise<string | undefined> {
   const headers = { 'x-locale': language };
-  const whoAmI = await http({ path: '/api/auth/whoami', session, headers, answer: z.unknown() });
+  const whoAmI = await http({ path: '/api/auth/whoami', session, headers, answer: anyRecord });
   return optionalString(extractAuthPayload(whoAmI).avatarUrl);
 }

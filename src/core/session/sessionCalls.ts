@@ -1,5 +1,5 @@
 import { StorageError } from '@/platform/storage';
-import { ApiError, hasApiErrorCode, hasStatus } from '../apiError';
+import { ApiError, hasApiErrorCode, hasStatus, isConflict } from '../apiError';
 import { asRecord } from '../coercion';
 import { http } from '../http';
 import type { Language } from '../market';
@@ -60,7 +60,7 @@ async function flushPendingMobileSessionRevocation(): Promise<void> {
  * block every sign-in.
  */
 function saysTokenIsGone(error: unknown): boolean {
-  return hasStatus(error, 400, 401, 403, 404, 410, 422);
+  return hasStatus(error, 400, 401, 403, 404, 409, 410, 422);
 }
 
 /**
@@ -249,7 +249,7 @@ async function endStoredSession(): Promise<void> {
   } catch (error) {
     // Either the session had already ended, or another user has begun to sign in before the answer came. The token
     // stays stored to be revoked later.
-    if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED')) throw error;
+    if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED') && !isConflict(error)) throw error;
   } finally {
     if (!recorded && !revoked) await succeeds(preserveMobileSessionForPendingRevocation());
     // A full phone may fail to remove the session. That does no harm once the server has revoked it.

@@ -1,0 +1,22 @@
+const PLACE = /^(latitude|longitude|lat|lng)$/;
+const AMOUNT = /(Minor|Cents|Amount|Price|Fee)$|^(amount|price|subtotal)$/;
+
+function written(value: unknown, name = ''): unknown {
+  if (Array.isArray(value)) return value.length === 0 ? null : value.map((entry) => written(entry));
+  if (typeof value === 'object' && value !== null) {
+    const fields = Object.entries(value).filter(([, field]) => field !== null);
+    return Object.fromEntries(fields.map(([key, field]) => [key, written(field, key)]));
+  }
+  if (typeof value !== 'number') return value;
+  if (PLACE.test(name)) return String(value);
+  return AMOUNT.test(name) ? value.toFixed(2) : value;
+}
+
+/**
+ * Writes an answer as many servers do: null for an empty list, nothing for null, positions as text, amounts as decimals
+ * in text.
+ */
+export async function inAnotherHand(answer: Response): Promise<Response> {
+  if (!answer.ok || !answer.headers.get('content-type')?.includes('application/json')) return answer;
+  return Response.json(written(await answer.json()), { status: answer.status, headers: answer.headers });
+}
