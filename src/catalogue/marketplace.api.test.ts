@@ -39,6 +39,9 @@ test.each([
   [{ stores: [{ id: 's2' }], merchants: [{ id: 's1' }] }, 's2'],
   [[null, { name: 'without an id' }, { id: 's3' }, { id: 's4' }, { id: 's3' }], 's3,s4'],
   [[], ''],
+  [null, ''],
+  [{ merchants: null }, ''],
+  [{}, 'no answer'],
   [{ stores: {} }, 'no answer'],
   ['oops', 'no answer'],
 ])('a list of stores sent as %j', async (answer, expected) => {
@@ -84,6 +87,16 @@ test.each([
   await expect(listCustomerProductPage({ ...customer, locale: 'ar' }, 's1', { page: 1, pageSize: 9 })).rejects.toThrow(
     'تعذر تحميل صفحة المنتجات.',
   );
+});
+
+test('a product page may write its numbers as text, and null where there are no categories', async () => {
+  const answer = { items: [{ id: 7 }], categories: null, page: '1', pageSize: '9', totalItems: '1', totalPages: '1' };
+  answerOnce('/api/customer/merchants', answer);
+  const request = { page: 1, pageSize: 9 };
+  expect(await listCustomerProductPage(await signInAs(), 's1', request)).toMatchObject({
+    ...page,
+    items: [{ id: '7' }],
+  });
 });
 
 test('only categories with a name can be chosen', async () => {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { StoreCategory } from '@/business/catalogue/categories.api';
+import { readAs } from '@/core/answers';
 import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
@@ -28,8 +29,14 @@ export type CustomerStoreFilters = {
   categoryKind?: string;
 };
 
-const stores = listAnswer(recordWithId.transform((store) => mapCustomerStore(store))).transform(eachOnce);
-const storesAnswer = z.union([stores, anyRecord.transform((list) => list.stores ?? list.merchants).pipe(stores)]);
+const stores = listAnswer(recordWithId.transform((store) => mapCustomerStore(store)))
+  .nullable()
+  .transform((list) => eachOnce(list ?? []));
+/** The list itself, or a record that holds it. Many servers write null where there are no stores. */
+const storesAnswer = z.union([
+  stores,
+  anyRecord.transform(({ stores: list, merchants = list }) => list ?? merchants).pipe(stores),
+]);
 const categoriesAnswer = listAnswer(anyRecord);
 
 export async function listCustomerStores(
@@ -133,7 +140,7 @@ export async function listCustomerProductPage(
     values: { storeId },
     query: { page, pageSize, categoryId, promotionId },
     ...call(session),
-    answer: productPage,
+    answer: readablePage,
   });
   if (shown?.pageSize !== pageSize) throw new Error(unreadablePage[session.locale]);
   return {
@@ -160,9 +167,8 @@ const productPage = z
     totalItems: z.int().min(0),
     totalPages: z.int().min(1),
   })
-  .refine(({ page, totalPages }) => page <= totalPages)
-  .nullable()
-  .catch(null);
+  .refine(({ page, totalPages }) => page <= totalPages);
+const readablePage = z.unknown().transform((answer) => readAs(productPage, answer).data);
 
 /** The categories to filter by. Those without a name are left out: they would all be called "Uncategorized". */
 function namedCategories(categories: unknown[], { locale }: MobileSession): StoreCategory[] {

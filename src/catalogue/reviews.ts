@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
 import { figure, optionalText, textId } from '@/core/fields';
-import { listAnswer, optionalList } from '@/core/listOf';
+import { optionalList } from '@/core/listOf';
 
 export const orderReviewStateSchema = z.object({
   /** Whether the order has been delivered and can still be rated. */
@@ -49,7 +49,7 @@ export type RatingReview = z.infer<typeof ratingReviewSchema>;
 
 export const ratingsPageSchema = z.object({
   summary: ratingSummarySchema.catch({ count: 0, distribution: {} }),
-  reviews: listAnswer(ratingReviewSchema),
+  reviews: optionalList(ratingReviewSchema),
   pagination: z.object({ page: z.number(), hasMore: z.boolean() }),
   driver: z.object({ name: z.string().catch('') }).nullish(),
 });

@@ -28,7 +28,7 @@ test('requests carry the address without what only the app needs', () => {
   const names = { place: { ar: 'حمص', en: 'Homs' } };
   const address = { street: 'Main street', houseNumber: 7, savedLabel: 'HOME', savedAddressId: 'a1' };
   const current = location({
-    address: { ...address, geography: { ...place, zoneId: null, names } },
+    address: { ...address, geography: { governorateId: 3, placeId: 12, zoneId: null, names } },
     coordinates: null,
   });
   expect(current.address?.geography?.names).toEqual(names);
@@ -39,7 +39,7 @@ test('requests carry the address without what only the app needs', () => {
   expect(payload?.addressObject).toMatchObject({
     street: 'Main street',
     houseNumber: '7',
-    geography: place,
+    geography: { governorateId: '3', placeId: '12' },
   });
   expect(payload?.addressObject).not.toHaveProperty('savedLabel');
   expect(payload?.addressObject).not.toHaveProperty('savedAddressId');

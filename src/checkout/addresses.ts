@@ -5,7 +5,9 @@ import {
   addressSnapshotGeographyNames,
 } from '@/business/orders/addressNames';
 import { asString, optionalString, stringOrNull } from '@/core/coercion';
+import { textId } from '@/core/fields';
 import type { Language } from '@/core/market';
+import { majorUnits } from '@/core/money';
 import { sameText } from '@/core/sameText';
 import { localeList } from '@/ui/locale/locale';
 
@@ -17,12 +19,15 @@ const optionalText = anything.transform(optionalString).optional();
 /** Undefined where the current address leaves it out, as only the address book holds it. */
 const detail = anything.transform((value) => (value == null ? undefined : asString(value))).optional();
 const flag = z.boolean().optional().catch(undefined);
-const position = z.number().nullable().catch(null);
+const filledId = textId.pipe(z.string().min(1));
+/** A latitude or longitude. Databases give decimals as text. */
+const degrees = majorUnits;
+const position = degrees.nullable().catch(null);
 
 /** Where an address lies: its place in the country's directory and, where an operator delivers, its delivery area. */
 const geography = z.object({
-  governorateId: z.string().min(1),
-  placeId: z.string().min(1),
+  governorateId: filledId,
+  placeId: filledId,
   tenantId: optionalText,
   zoneId: optionalText,
   areaId: optionalText,
@@ -56,7 +61,7 @@ export const savedLocationSchema = z
     /** Whether the address is complete enough for an order. */
     hasValidAddress: flag,
     address: locationAddress.nullable().catch(null),
-    coordinates: z.object({ lat: z.number(), lng: z.number() }).nullable().catch(null),
+    coordinates: z.object({ lat: degrees, lng: degrees }).nullable().catch(null),
     savedAddressId: textOrNull,
     addressUpdatedAt: textOrNull,
     /** The whole address in one line, for reading. */

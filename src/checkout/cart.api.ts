@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
 import { call } from '@/core/call';
+import { asRecord } from '@/core/coercion';
+import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import {
@@ -12,16 +14,23 @@ import {
   customerCartItemDeletePath,
   customerCartUpdateBody,
   normalizeCustomerBackendCart,
-  type SupportedCustomerCart,
   unsupportedCustomerCart,
 } from './cart';
 
 type CartRevision = CustomerBackendCart['updatedAt'];
 
-/** Refuses any other answer, such as the error page of a gateway, which would read as an empty basket. */
+/**
+ * Where a customer has no basket yet, some servers answer with nothing. Any other answer is refused, such as the error page
+ * of a gateway, which would read as an empty basket.
+ */
 const cartAnswer = z
-  .union([z.array(z.unknown()), z.record(z.string(), z.unknown())])
-  .transform((payload): SupportedCustomerCart => normalizeCustomerBackendCart(payload));
+  .union([z.array(z.unknown()), anyRecord, z.literal([null, undefined, ''])])
+  .transform(normalizeCustomerBackendCart);
+
+/** Some servers answer a change with no more than a word, which would read as an empty basket. The basket is then read. */
+const changedCart = z
+  .custom<unknown>((answer) => Array.isArray(answer) || ['items', 'cart'].some((name) => name in asRecord(answer)))
+  .transform(normalizeCustomerBackendCart);
 
 export async function fetchCustomerBackendCart(session: MobileSession): Promise<CustomerBackendCart> {
   try {
@@ -38,7 +47,7 @@ export function addCustomerCartItem(session: MobileSession, input: CustomerCartA
     path: '/api/customer/cart/items',
     ...call(session),
     body: customerCartAddBody(input, cartRevision),
-    answer: cartAnswer,
+    answer: changedCart,
   });
 }
 
@@ -55,7 +64,7 @@ export function updateCustomerCartItem(
     values: { itemId },
     ...call(session),
     body: customerCartUpdateBody(quantity, line?.updatedAt, cartRevision),
-    answer: cartAnswer,
+    answer: changedCart,
   });
 }
 
@@ -69,7 +78,7 @@ export function removeCustomerCartItem(
     method: 'DELETE',
     ...customerCartItemDeletePath(itemId, line?.updatedAt, cartRevision),
     ...call(session),
-    answer: cartAnswer,
+    answer: changedCart,
   });
 }
 
@@ -78,7 +87,7 @@ export function clearCustomerCart(session: MobileSession, cartRevision: CartRevi
     method: 'DELETE',
     ...customerCartClearPath(cartRevision),
     ...call(session),
-    answer: cartAnswer,
+    answer: changedCart,
   });
 }
 
@@ -90,6 +99,6 @@ export function reorderCustomerCart(session: MobileSession, orderId: string, exp
     values: { orderId },
     ...call(session),
     body: { expectedCartUpdatedAt },
-    answer: cartAnswer,
+    answer: changedCart,
   });
 }

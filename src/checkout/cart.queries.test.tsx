@@ -201,9 +201,11 @@ function pastOrder() {
   return order;
 }
 
-function reorder() {
+/** `gifts` are listed with the order, and do not come into the basket. */
+function reorder(gifts: { productId: string }[] = []) {
   const { id, lines } = pastOrder();
-  return basket.reorder({ orderId: id, items: lines, expectedCartUpdatedAt: basket.cart.data?.updatedAt ?? null });
+  const expectedCartUpdatedAt = basket.cart.data?.updatedAt ?? null;
+  return basket.reorder({ orderId: id, items: [...lines, ...gifts], expectedCartUpdatedAt });
 }
 
 const firstLine = () => basket.cart.data?.items[0]?.id ?? '';
@@ -216,7 +218,8 @@ test.each<Change>([
   ['a quantity', 'PATCH', () => basket.update({ itemId: firstLine(), quantity: 4 }), (id) => [[id, 4]]],
   ['a removed line', 'DELETE', () => basket.remove(firstLine()), () => []],
   ['an emptied basket', 'DELETE', () => basket.clear(), () => []],
-  ['a repeated order', 'POST', reorder, () => linesOf(pastOrder())],
+  ['a repeated order', 'POST', () => reorder(), () => linesOf(pastOrder())],
+  ['a repeated order with a gift', 'POST', () => reorder([{ productId: 'gift' }]), () => linesOf(pastOrder())],
 ])('%s counts once, although neither its answer nor the look after it came back', async (_, method, change, after) => {
   const { faults, received } = sandbox.world;
   await run(() => basket.add({ productId: products().one.id }));
@@ -302,6 +305,30 @@ test('a server without baskets is no failure', async () => {
   planFault(sandbox.world, { path: '/api/customer/cart', kind: 'refuse', status: 404 });
   await run(() => basket.cart.refetch());
   expect(basket.cart.data).toMatchObject({ supported: false });
+});
+
+test.each([200, 204])('a customer whose basket is answered with nothing and status %i can fill it', async (status) => {
+  planFault(sandbox.world, { path: '/api/customer/cart', kind: 'refuse', status, body: null });
+  await run(() => basket.cart.refetch());
+  expect(basket.cart).toMatchObject({ isError: false, data: { supported: true, items: [] } });
+  const { id } = products().one;
+  await run(() => basket.add({ productId: id }));
+  expect(shown()).toEqual([[id, 1]]);
+});
+
+test('a change that is answered with no more than a word does not empty the basket', async () => {
+  const { one, other } = products();
+  await run(() => basket.add({ productId: one.id }));
+  changeElsewhere(other);
+  planFault(sandbox.world, {
+    path: '/api/customer/cart',
+    method: 'POST',
+    kind: 'refuse',
+    status: 200,
+    body: { message: 'Done' },
+  });
+  await run(() => basket.add({ productId: other.id }));
+  expect(shown()).toEqual(held());
 });
 
 test('a page in place of the basket does not empty it', async () => {

@@ -127,7 +127,7 @@ export function useAddCustomerCartItem() {
       intent: ['add', intent],
       form,
       send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
-      isMade: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
+      isMade: (now, before) => amountOf([input], now) === amountOf([input], before) + thousandths(input.quantity ?? 1),
       stillHolds: () => true,
     };
   });
@@ -161,7 +161,7 @@ export function useClearCustomerCart() {
   }));
 }
 
-type Wanted = { productId: string; quantity: number };
+type Wanted = { productId: string };
 
 type ReorderInput = {
   orderId: string;
@@ -175,24 +175,22 @@ export function useReorderCustomerCart() {
   return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
     intent: ['reorder', orderId],
     send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-    // Where the server leaves the products out, every basket would seem to have gained them.
-    isMade: (now, before) => items.length > 0 && hasGrown(before, now, items),
+    // By how much does not count: free pieces of the order may come into the basket, or not.
+    isMade: (now, before) => amountOf(items, now) > amountOf(items, before),
   }));
 }
 
 const isSameLine = (itemId: string) => (now: CustomerBackendCart, before: CustomerBackendCart) =>
   findLine(now, itemId)?.qty === findLine(before, itemId)?.qty;
 
-/** Whether the basket has gained exactly the wanted quantity of these products. */
-function hasGrown(before: CustomerBackendCart, now: CustomerBackendCart, wanted: Wanted[]): boolean {
+/** How much of these products the basket holds, in thousandths. */
+function amountOf(wanted: Wanted[], { items }: CustomerBackendCart): number {
   const products = new Set(wanted.map(({ productId }) => productId));
-  const count = ({ items }: CustomerBackendCart) => sumOf(items.filter(({ productId }) => products.has(productId)));
-  return count(now) === count(before) + sumOf(wanted);
+  return items.reduce((sum, line) => sum + (products.has(line.productId) ? thousandths(line.quantity) : 0), 0);
 }
 
-/** In thousandths: fractions, such as 1.1 and 2.2 kilos, do not add up exactly. */
-const sumOf = (items: { quantity: number }[]) =>
-  items.reduce((sum, { quantity }) => sum + Math.round(quantity * 1000), 0);
+/** Fractions, such as 1.1 and 2.2 kilos, do not add up exactly. */
+const thousandths = (quantity: number) => Math.round(quantity * 1000);
 
 function findLine({ items }: CustomerBackendCart, itemId: string): CustomerCartItem | undefined {
   return items.find(({ id, cartItemId }) => id === itemId || cartItemId === itemId);

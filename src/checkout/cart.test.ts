@@ -18,6 +18,11 @@ test.each([
     { id: 'top', updatedAt: 'r1', items: [], itemCount: 7, cart: { id: 'c1', updated_at: 'r2', items: [line] } },
     { id: 'c1', updatedAt: 'r2', items: [{ id: 'l1' }], itemCount: 7, subtotal: pounds(20) },
   ],
+  [
+    'dishes whose currency only the basket names',
+    { currency: 'USD', items: [line] },
+    { items: [{ lineTotal: { minor: 2000n, currency: 'USD' } }], subtotal: { minor: 2000n, currency: 'USD' } },
+  ],
   ['a total that cannot be read', { items: [line], subtotal: 'much' }, { subtotal: pounds(20), itemCount: 2 }],
   ['a line that belongs to no store', { items: [{ productId: 'p1' }, line] }, { items: [{ id: 'l1' }], itemCount: 2 }],
 ])('a basket that comes as %s', (_, payload, cart) => {
@@ -51,6 +56,13 @@ const preview = {
 
 test.each([
   ['holds', 'PREVIEW', preview, { price: pounds(12.5), lineTotal: pounds(25) }, pounds(25)],
+  [
+    'is an amount in text',
+    'PREVIEW',
+    { ...preview, unitPriceMinor: '1250.00', lineTotalMinor: '2500.00' },
+    { price: pounds(12.5), lineTotal: pounds(25) },
+    pounds(25),
+  ],
   ['is not there yet', 'PENDING', preview, { price: undefined, lineTotal: undefined }, undefined],
   ['counts in text', 'PREVIEW', { ...preview, quantity: '2' }, { price: undefined }, undefined],
   ['is below zero', 'PREVIEW', { ...preview, lineTotalMinor: -1 }, { price: undefined }, undefined],

@@ -7,11 +7,10 @@ import {
   asString,
   firstPresent,
   isRecord,
-  isWholeNumber,
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { type Money, money, readAmount, readMajor, sumOf, times } from '@/core/money';
+import { type Money, money, readAmount, readMajor, readMinor, sumOf, times } from '@/core/money';
 
 export type CustomerCartItem = ReturnType<typeof normalizeCustomerCartItem>;
 
@@ -46,11 +45,11 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
   const top = asRecord(payload);
   const nested = asRecord(top.cart);
   const rawItems = [payload, top.items].find((list) => Array.isArray(list) && list.length > 0) ?? nested.items;
-  const lines = asArray(rawItems).map(normalizeCustomerCartItem);
+  const currency = asString(nested.currency ?? top.currency, DEFAULT_CURRENCY);
+  const lines = asArray(rawItems).map((line, index) => normalizeCustomerCartItem(line, index, currency));
   const offered = lines.filter(({ productId, storeId }) => productId && storeId);
   const isPreview = 'merchandisePricing' in top;
   const items = isPreview ? withPreviewPrices(offered, asArray(rawItems), top.merchandisePricing) : offered;
-  const currency = asString(nested.currency ?? top.currency, DEFAULT_CURRENCY);
   const stated = firstPresent(top, 'subtotal', 'subtotalAmount') ?? firstPresent(nested, 'subtotal', 'subtotalAmount');
   const ofLines = items.length > 0 ? sumOf(items.map(({ lineTotal }) => lineTotal)) : money(0n, currency);
 
@@ -73,13 +72,13 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
   };
 }
 
-function normalizeCustomerCartItem(payload: unknown, index: number) {
+function normalizeCustomerCartItem(payload: unknown, index: number, currencyOfBasket: string) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `cart_item_${index}`);
   const storeId = asString(firstPresent(line, 'storeId', 'store_id', 'merchantId', 'merchant_id'));
   const id = asString(firstPresent(line, 'cartItemId', 'cart_item_id', 'id'), productId);
   const name = asString(firstPresent(line, 'name', 'productName', 'title'), `Item ${index + 1}`);
-  const currency = asString(line.currency, DEFAULT_CURRENCY);
+  const currency = asString(line.currency, currencyOfBasket);
   const price = readAmount(line, ['price', 'unitPrice', 'unit_price'], ['unitPriceCents', 'priceCents'], currency);
   const qty = asQuantity(firstPresent(line, 'qty', 'quantity'));
 
@@ -127,10 +126,9 @@ function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], prici
       preview.basis === 'PRODUCTS_BEFORE_ORDER_DISCOUNTS' &&
       preview.currency === item.currency &&
       preview.quantity === item.qty;
-    const amount = (minor: unknown) => (isWholeNumber(minor) ? money(BigInt(minor), item.currency) : undefined);
-    const price = applies ? amount(preview.unitPriceMinor) : undefined;
-    const lineTotal = applies ? amount(preview.lineTotalMinor) : undefined;
-    const isWhole = price !== undefined && lineTotal !== undefined;
+    const price = applies ? readMinor(preview.unitPriceMinor, item.currency) : undefined;
+    const lineTotal = applies ? readMinor(preview.lineTotalMinor, item.currency) : undefined;
+    const isWhole = price !== undefined && lineTotal !== undefined && price.minor >= 0n && lineTotal.minor >= 0n;
     return { ...item, price: isWhole ? price : undefined, lineTotal: isWhole ? lineTotal : undefined };
   });
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { readAs } from '@/core/answers';
 import { asArray, asRecord, asString, optionalBoolean } from '@/core/coercion';
 import { normalizeCheckoutQuote } from './quote';
 import { originalShamCashClosureSchema, originalShamCashPaymentSchema } from './shamCash';
@@ -48,8 +49,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     success: answer.success === true,
     orderConfirmed: optionalBoolean(answer.orderConfirmed),
     paymentRequired: optionalBoolean(answer.paymentRequired),
-    shamCash: originalShamCashPaymentSchema.safeParse(answer.shamCash).data,
-    shamCashClosure: originalShamCashClosureSchema.safeParse(answer.shamCash).data,
+    shamCash: readAs(originalShamCashPaymentSchema, answer.shamCash).data,
+    shamCashClosure: readAs(originalShamCashClosureSchema, answer.shamCash).data,
     confirmAvailable: answer.confirmAvailable === true,
     // The answer to a repeated request may say that this one has created nothing, and name the order of the first.
     orderCreated: answer.orderCreated === true || (answer.idempotentReplay === true && orderId !== null),

@@ -1,12 +1,15 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
+import { minorUnits } from '@/core/money';
 
 // What a delivery costs along its route. All amounts are in the minor unit of the currency.
 
-const amount = z.int().nonnegative();
+/** A whole number, which databases may give as text. */
+const whole = minorUnits.transform(Number).pipe(z.int());
+const amount = whole.pipe(z.number().nonnegative());
 const optionalAmount = amount.optional().catch(undefined);
 const amountOrZero = amount.catch(0);
-const optionalChange = z.int().optional().catch(undefined);
+const optionalChange = whole.optional().catch(undefined);
 const texts = listOf(z.string());
 const taskStatus = z.enum(['ROAD_ROUTE', 'CONFIGURED_FALLBACK', 'NOT_REQUIRED']);
 

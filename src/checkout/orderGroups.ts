@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { isRecord, type JsonRecord, parseStored } from '@/core/coercion';
+import { textId, texts } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 
@@ -8,7 +9,7 @@ import { storage } from '@/platform/storage';
 
 const MAX_RECEIPTS = 500;
 
-const orderGroup = z.object({ id: z.string(), orderIds: z.array(z.unknown()) });
+const orderGroup = z.object({ id: textId, orderIds: texts });
 
 const storageKey = ({ tenantId, id }: MobileSession) => `@nolto_sy_order_groups:${tenantId ?? ''}:${id}`;
 
@@ -22,7 +23,7 @@ export async function rememberOrderGroupReceipt(session: MobileSession, group: u
   const { data } = orderGroup.safeParse(group);
   if (!data) return;
   const receipts = (await readReceipts(session)) ?? {};
-  for (const orderId of data.orderIds) if (typeof orderId === 'string') receipts[orderId] = data.id;
+  for (const orderId of data.orderIds) receipts[orderId] = data.id;
   await storage.write(
     storageKey(session),
     JSON.stringify(Object.fromEntries(Object.entries(receipts).slice(-MAX_RECEIPTS))),

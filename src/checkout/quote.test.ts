@@ -58,7 +58,7 @@ test.each([
   ['another currency', { pricing: { ...answer.pricing, currency: 'USD' } }, false],
   ['no wallet for this order', { paymentMethods: { methods: [{ methodId: 'SHAM_CASH', available: true }] } }, false],
   ['parts that do not make the total', { shamCash: { ...offer, cashMinor: 1 } }, false],
-  ['an offer that leaves something out', { shamCash: { ...offer, reason: undefined } }, false],
+  ['an offer that leaves something out', { shamCash: { ...offer, quoteToken: undefined } }, false],
   ['an offer that is withdrawn', { shamCash: { ...offer, available: false } }, false],
 ])('payment by wallet, %s', (_, changes, isReady) => {
   expect(originalShamCashReady(quoteWith(changes), NOW)).toBe(isReady);
@@ -75,7 +75,7 @@ test('the first price to run out ends the quote', () => {
 test('an answer that leaves out most of it still shows what it says', () => {
   const quote = normalizeCheckoutQuote({
     confirmAvailable: true,
-    items: [{ product_id: 'p1', qty: '3', unit_price: 2, freeQuantity: 4, paidQuantity: 2 }, null],
+    items: [{ product_id: 'p1', qty: '3', unit_price: 2, freeQuantity: 4, paidQuantity: '2.000' }, null],
     paymentMethods: { online: { available: true } },
   });
   expect(quote).toMatchObject({

@@ -1,4 +1,5 @@
 import { readOrderLineChoices } from '@/business/orders/customerOrders';
+import { readAs } from '@/core/answers';
 import { isForPeople } from '@/core/apiError';
 import {
   asArray,
@@ -9,6 +10,7 @@ import {
   firstPresent,
   isWholeNumber,
   type JsonRecord,
+  optionalNumber,
   optionalString,
   stringOrNull,
 } from '@/core/coercion';
@@ -34,14 +36,14 @@ export function normalizeCheckoutQuote(payload: unknown) {
   const cart = asRecord(top.cart);
   const pricing = asRecord(top.pricing);
   const currency = asString(pricing.currency ?? cart.currency ?? top.currency, DEFAULT_CURRENCY);
-  const items = asArray(top.items).map(normalizeQuoteItem);
+  const items = asArray(top.items).map((line, index) => normalizeQuoteItem(line, index, currency));
   const confirmAvailable = top.confirmAvailable === true;
 
   return {
     success: top.success !== false,
-    shamCash: originalShamCashQuoteSchema.safeParse(top.shamCash).data,
+    shamCash: readAs(originalShamCashQuoteSchema, top.shamCash).data,
     /** Binds a confirmation to the delivery price that the customer has seen. */
-    deliveryQuoteToken: typeof top.deliveryQuoteToken === 'string' ? top.deliveryQuoteToken || null : null,
+    deliveryQuoteToken: stringOrNull(top.deliveryQuoteToken),
     deliveryRouteQuote: deliveryRouteSummary(top.deliveryRouteQuote),
     deliveryPricingBreakdown: deliveryPricingBreakdown(top.deliveryPricingBreakdown),
     checkoutAvailable: top.checkoutAvailable === true,
@@ -119,13 +121,16 @@ function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean)
   };
 }
 
-function normalizeQuoteItem(payload: unknown, index: number) {
+function normalizeQuoteItem(payload: unknown, index: number, currencyOfQuote: string) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `quote_item_${index}`);
   const quantity = asQuantity(firstPresent(line, 'quantity', 'qty'));
-  const currency = asString(line.currency, DEFAULT_CURRENCY);
+  const currency = asString(line.currency, currencyOfQuote);
   const unitPrice = readMajor(firstPresent(line, 'unitPrice', 'unit_price'), currency);
-  const partOfQuantity = (value: unknown) => (isWholeNumber(value) && value <= quantity ? value : undefined);
+  const partOfQuantity = (value: unknown) => {
+    const part = optionalNumber(value);
+    return isWholeNumber(part) && part <= quantity ? part : undefined;
+  };
 
   return {
     productId,

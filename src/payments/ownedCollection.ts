@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { isGivenBack, normalizePaymentStatus } from '@/business/orders/orderPayment';
 import { normalizeOrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { hasRemainingShamCash } from '@/checkout/shamCash';
-import { minorAmount } from '@/core/fields';
+import { minorAmount, textId } from '@/core/fields';
 import { needsPaymentInstructions } from './paymentDisplay';
 
 // A payment by wallet, as its customer follows it. One wrong field refuses the whole record, since half of it could
@@ -17,7 +17,7 @@ const amounts = {
   refundedMinor: minorAmount,
 };
 
-const receivingAccount = z.object({ holderName: z.string(), receivingIdentifier: z.string() });
+const receivingAccount = z.object({ holderName: z.string(), receivingIdentifier: textId });
 
 /** The account to which the customer sends the money, in the wallet's own app. */
 const receiver = z
@@ -26,7 +26,7 @@ const receiver = z
     receivingQrUrl: z.string().nullable(),
     holderName: z.string().nullish(),
     beneficiary: z.string().nullish(),
-    receivingAccount: z.union([z.string(), receivingAccount, z.null()]),
+    receivingAccount: z.union([textId, receivingAccount, z.null()]),
   })
   .transform(({ receivingAccount: account, ...payment }) => ({
     ...payment,

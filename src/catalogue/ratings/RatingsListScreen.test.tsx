@@ -75,7 +75,8 @@ test('reviews are read without their summary, and whether ids are numbers or tex
 });
 
 test('a driver without reviews has none of any number of stars', async () => {
-  world.reviews = [];
+  const body = { summary: { count: 0 }, pagination: { page: 1, hasMore: false } };
+  planFault(world, { path: '/api/customer/drivers', kind: 'refuse', status: 200, body });
   await open('driver-yousef');
   expect(screen.getByText('—')).toBeTruthy();
   await press('3 / 5');

@@ -49,7 +49,8 @@ function attemptBy(methodId: 'COD' | 'SHAM_CASH' | 'CARD', changes: object = {})
     cartUpdatedAt: 'v1',
     quoteFingerprint: 'f1',
     deliveryAddressFingerprint: 'a1',
-    ...(methodId === 'SHAM_CASH' && { shamCashRequestBinding: 'binding' }),
+    // Some servers offer the wallet with every price.
+    shamCashRequestBinding: 'binding',
     ...changes,
   });
 }

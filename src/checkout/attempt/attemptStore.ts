@@ -166,8 +166,9 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
   async function recover(attempt: CheckoutAttempt, send: Send): Promise<CheckoutOutcome> {
     const stored = await inTurn(() => matchPending(attempt));
     const { request, shamCashCollectionId, shamCashRequestBinding } = stored;
-    const mayBeClosed = shamCashRequestBinding !== undefined && shamCashCollectionId === undefined;
     const isCash = request.methodId === 'COD';
+    // The price of a cash order may have come with an offer to pay by wallet, too.
+    const mayBeClosed = !isCash && shamCashRequestBinding !== undefined && shamCashCollectionId === undefined;
     let response: CheckoutConfirmResult;
     try {
       response = await send(mayBeClosed ? { ...request, shamCashAction: 'CLOSE_UNSTAGED' } : request);

@@ -2,10 +2,12 @@ import { normalizeCheckoutQuote } from '../quote';
 import { currentCartQuotedLine, isQuoteOf } from './cartPrice';
 
 const line = { id: 'l1', productId: 'p1', quantity: 2, currency: 'SYP' };
-const quoted = { cartItemId: 'l1', productId: 'p1', quantity: 2, currency: 'SYP', netLineTotal: 0 };
+const quoted = { cartItemId: 'l1', productId: 'p1', quantity: 2, currency: 'SYP', netLineTotal: 20 };
+const free = { ...quoted, netLineTotal: 0 };
 
 test.each([
-  ['free of charge', [quoted], 0n],
+  ['as it is', [quoted], 2000n],
+  ['free of charge', [free], 0n],
   ['with another quantity', [{ ...quoted, quantity: 3 }], undefined],
   ['of another product', [{ ...quoted, productId: 'p2' }], undefined],
   ['in another currency', [{ ...quoted, currency: 'USD' }], undefined],
@@ -20,7 +22,9 @@ test.each([
 const part = { ...quoted, quantity: 1 };
 test.each([
   ['as it is', [quoted], true],
-  ['with one piece paid and one free', [part, part], true],
+  ['with one piece paid and one free', [part, { ...free, quantity: 1 }], true],
+  ['with a gift beside it', [quoted, { ...free, cartItemId: 'gift', productId: 'p2' }], true],
+  ['with another piece for free', [quoted, { ...free, quantity: 1 }], true],
   ['with another quantity', [part], false],
   ['with a line that has been taken out', [quoted, { ...quoted, cartItemId: 'l2' }], false],
   ['without this line', [], false],
@@ -50,6 +54,12 @@ test('a quote may name a plain dish by its product, and the spicy one beside it 
       items,
     ),
   ).toBe(false);
+});
+
+test('a quote in dollars may leave out the currency of its lines', () => {
+  const { currency: _, ...unnamed } = quoted;
+  const { items } = normalizeCheckoutQuote({ pricing: { currency: 'USD' }, items: [unnamed] });
+  expect(isQuoteOf([{ ...line, currency: 'USD' }], items)).toBe(true);
 });
 
 test('a line of 300 grams may be quoted as 100 and 200', () => {

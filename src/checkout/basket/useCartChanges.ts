@@ -114,9 +114,11 @@ export function useCartChanges(refresh: () => unknown) {
         if (!removed) return;
         const { productId, quantity, selections, variantId } = removed;
         haptics.selection();
+        // Some servers write null where nothing was chosen, and take only lists.
+        const chosen = Object.entries(selections ?? {}).filter(([, ids]) => ids !== null);
         // A line is removed together with its last piece, so one piece comes back.
         await add({
-          ...selections,
+          ...Object.fromEntries(chosen),
           productId,
           quantity: Math.min(quantity, 1),
           variantId: variantId ?? selections?.variantId ?? null,

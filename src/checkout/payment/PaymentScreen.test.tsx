@@ -87,6 +87,19 @@ test('a way to pay is chosen for the review, and is still chosen after going bac
   expect(choice('Pay with Sham Cash')).toBeChecked();
 });
 
+test('a wallet that is stopped while the customer chooses says so, and she can pay in cash', async () => {
+  await open('/payment');
+  world.gateway.isStopped = true;
+  await fireEvent.press(choice('Pay with Sham Cash'));
+  await answers();
+  expect(screen.getByText(/^Sham Cash takes no payments at the moment/)).toBeTruthy();
+  expect(next('Review Sham Cash payment')).toBeDisabled();
+  await fireEvent.press(choice('Pay on delivery'));
+  await answers();
+  expect(screen.queryByText(/^Sham Cash takes no payments at the moment/)).toBeNull();
+  expect(next('Review cash-on-delivery order')).toBeEnabled();
+});
+
 test('a second press on the wallet keeps the way in which it pays', async () => {
   const inFull = 'Payment and delivery mode: Products and delivery electronically';
   await open('/payment');

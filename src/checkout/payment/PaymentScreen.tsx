@@ -74,6 +74,12 @@ export function PaymentScreen() {
     return (ways && obstacleTo('COD', ways, language)?.reason) ?? copy.unavailable;
   }
 
+  /** The wallet may have been stopped since it was offered. */
+  function walletHint(): string {
+    const refusal = isByWallet && !obstacle && quote.data && obstacleTo(method, quote.data, language);
+    return refusal ? (refusal.reason ?? copy.unavailable) : paymentCopy('payEasilyWithShamCash', language);
+  }
+
   function total(): string {
     if (quote.data) return orderTotal(method, quote.data, language);
     return isReading ? '…' : customerCheckoutLabel(language, 'notConfigured');
@@ -100,7 +106,7 @@ export function PaymentScreen() {
               <PaymentChoice
                 brand="sham"
                 title={paymentCopy('payWithShamCash', language)}
-                hint={paymentCopy('payEasilyWithShamCash', language)}
+                hint={walletHint()}
                 isChosen={isByWallet}
                 onChoose={() => choose({ method: 'SHAM_CASH', mode: (!isByWallet && wallet?.selectedMode) || mode })}
               />

@@ -90,14 +90,24 @@ async function loseFingerprints() {
   await settle();
 }
 
+/** The order lists a free piece, which is not in the basket. */
+async function addGift() {
+  for (const line of past.order.lines.slice(0, 1)) past.order.lines.push({ ...line, unitMinor: 0 });
+  past.order.updatedAt = world.clock.version(past.order.updatedAt);
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+}
+
 test.each([
   ['', async () => {}],
   [' on a server without fingerprints', loseFingerprints],
+  [', also without its gift', addGift],
 ])('a basket that still holds the order is opened as it is%s', async (_, arrange) => {
   for (const line of past.order.lines) addLine(cart, past.order.storeId, line, world.clock);
+  const before = inBasket();
   await arrange();
   await press('Reorder');
-  expect(inBasket()).toEqual(inOrder());
+  expect(inBasket()).toEqual(before);
   expect(screen.getByText('the cart')).toBeTruthy();
 });
 
@@ -214,9 +224,17 @@ test.each([
   expect(inBasket()).toEqual(inOrder());
 });
 
-test('an order is not repeated without an extra that has run out', async () => {
+test('an order is repeated although the menu lists no sizes and extras', async () => {
+  const products = past.products.map(({ id }) => ({ id }));
+  const path = `/api/customer/merchants/${past.store.id}/products`;
+  planFault(world, { path, kind: 'refuse', status: 200, body: products });
+  await press('Reorder');
+  expect(inBasket()).toEqual(inOrder());
+});
+
+test('the server says that an extra has run out, and the order is not repeated without it', async () => {
   for (const product of past.products) product.extras = { ...product.extras, options: [] };
   await press('Reorder');
-  expect(screen.getByText('Unable to reorder')).toBeTruthy();
+  expect(screen.getByText('Something you chose has run out.')).toBeTruthy();
   expect(inBasket()).toEqual([]);
 });

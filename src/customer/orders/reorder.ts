@@ -2,17 +2,16 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
-import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
 import type { CustomerProduct, CustomerStore } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import { storefrontNotice } from '@/catalogue/storefront/storefront';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
 import { beforeSending, hasStatus } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
+import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -81,7 +80,7 @@ export function useCustomerReorder() {
       } catch (error) {
         tellFailure(customerCheckoutLabel(language, 'reorder'), error, {
           refused: copy.failedTitle,
-          explain: () => copy.failedBody,
+          explain: (refusal) => reasonBesidesChange(refusal, language) ?? copy.failedBody,
         });
       }
     });
@@ -106,21 +105,19 @@ async function readStore(session: MobileSession, storeId: string): Promise<[Cust
   }
 }
 
-/** Whether the store has every product of the order, with the size and the extras that it was ordered with. */
-function isStillOffered(order: CustomerOrder, products: CustomerProduct[]): boolean {
-  const available = new Map(products.filter(({ isAvailable }) => isAvailable).map((product) => [product.id, product]));
-  return orderRevisionDraftItems(order).every((line) => {
-    const product = available.get(line.productId);
-    return product !== undefined && hasOfferedChoices(line, product);
-  });
+/** Whether the store has every product of the order. The server knows about their sizes and extras. */
+function isStillOffered({ items }: CustomerOrder, products: CustomerProduct[]): boolean {
+  const available = products.filter(({ isAvailable }) => isAvailable).map(({ id }) => id);
+  return items.every(({ productId }) => !productId || available.includes(productId));
 }
 
 /**
  * Whether the basket already holds the whole order. An expired wallet order leaves its products there, and a reorder
- * would add them a second time.
+ * would add them a second time. Free pieces are no part of every basket.
  */
 function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
-  const ordered = order.items.map((item) => ({ ...item, extras: idsOf(item.selectedOptions) }));
+  const paid = order.items.filter(({ unitPrice }) => unitPrice?.minor !== 0n);
+  const ordered = paid.map((item) => ({ ...item, extras: idsOf(item.selectedOptions) }));
   const inBasket = cart.items.map((line) => ({ ...line, extras: idsOf(extrasIn(line.selections)) }));
   const countIn = (lines: ComparedLine[], wanted: ComparedLine) =>
     lines.filter((line) => isSameDish(line, wanted)).reduce((sum, { quantity }) => sum + quantity, 0);

@@ -341,6 +341,23 @@ test('a renewal without an answer is kept, and the same one is sent again', asyn
   expect(await storage.read(storageKey)).toBeNull();
 });
 
+test('a renewal on which the server still works is kept, and given up if that takes more than a minute', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'drop', next: 2 });
+  await press(CONTINUE);
+  const tryAgain = async () => {
+    planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 409, body: { code: 'IN_PROGRESS' } });
+    await press('Try the same payment again');
+  };
+  await tryAgain();
+  expect(button('Try the same payment again')).toBeEnabled();
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await tryAgain();
+  expect(button(CONTINUE)).toBeEnabled();
+});
+
 test('a customer who leaves during a renewal is not pulled back, and finds the new payment later', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

@@ -1,7 +1,7 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
-import { hasStatus, isOutdated } from '@/core/apiError';
+import { hasStatus, isAnswerMissing, isConflict, isOutdated } from '@/core/apiError';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
@@ -14,6 +14,12 @@ import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } fr
 
 /** The new payment, or why the server has refused the renewal. */
 type Renewed = OwnedCollectionAnswer & { refusal?: unknown };
+
+/** When the last answer to a request was lost, by idempotency key. */
+const lostAt = new Map<string, number>();
+
+/** How long the server may still be working on a request whose answer was lost. */
+const WORKED_ON_MS = 60_000;
 
 /**
  * Renews a payment that ended without money, so that its orders can still be paid. However often it is tried, at most
@@ -61,10 +67,12 @@ export function useCentralRetry(collectionId: string) {
     try {
       return await follow(session, await retryOwnedCollection(session, request));
     } catch (failure) {
+      if (isAnswerMissing(failure)) lostAt.set(request.idempotencyKey, Date.now());
       const answer = await find(session, request);
       if (answer.collection) return answer;
+      const isWorkedOn = isConflict(failure) && Date.now() - (lostAt.get(request.idempotencyKey) ?? 0) < WORKED_ON_MS;
       // Servers refuse an offer that has expired in different ways. Sent again, it would be refused for ever.
-      if (!isOutdated(failure) && !hasStatus(failure, 400)) throw failure;
+      if (isWorkedOn || !(isOutdated(failure) || hasStatus(failure, 400))) throw failure;
       await keep(null);
       return { ...answer, refusal: failure };
     }

@@ -85,6 +85,14 @@ test('a change whose answer is lost waits on the device, and the same request se
   expect(await stored()).toBeNull();
 });
 
+test('an order that does not say whose it is can be changed', async () => {
+  const body = { id: order.id, storeId: order.storeId, status: 'PENDING_STORE_CONFIRMATION', items: order.lines };
+  planFault(world, { path: path(), method: 'GET', kind: 'refuse', status: 200, next: 9, body });
+  await open();
+  await press('Increase quantity');
+  expect(screen.getByText('3')).toBeTruthy();
+});
+
 test('a look at another screen takes nothing of a change away', async () => {
   await open();
   await press('Increase quantity');

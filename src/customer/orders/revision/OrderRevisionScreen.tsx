@@ -36,7 +36,8 @@ export function OrderRevisionScreen() {
   const details = useOrderDetails(orderId);
   const { data: order } = details;
   const stored = useStoredRevision(order);
-  const isOwn = order?.customerId === user?.id;
+  // Where the order does not say whose it is, the server knows.
+  const isOwn = !order?.customerId || order.customerId === user?.id;
   const copy = revisionCopy[language];
 
   function standIn() {

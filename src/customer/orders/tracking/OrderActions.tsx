@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { isLost } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { isConflict } from '@/core/apiError';
+import { isOutdated } from '@/core/apiError';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
 import { useOrderHelp } from '@/tickets/orderHelp';
 import { ChangedMeanwhileError, reasonBesidesChange } from '@/ui/commands/commandFailure';
@@ -48,7 +48,7 @@ export function OrderActions({ order, payment }: OrderActionsProps) {
     } catch (error) {
       // Mostly, the store has accepted the order meanwhile.
       const explain = (refusal: unknown) =>
-        kind === 'cancelOrder' && isConflict(refusal)
+        kind === 'cancelOrder' && isOutdated(refusal)
           ? (reasonBesidesChange(refusal, language) ?? screenCopy[language].notCancellable)
           : undefined;
       tellFailure(customerCheckoutLabel(language, kind), error, { explain });
