@@ -1,9 +1,8 @@
 import { api } from '@/business/adapter';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { type DirectRequestInput, directRequestCreatePayload } from '@/business/directRequests/directRequests';
-import { beforeSending } from '@/core/apiError';
+import { ask } from '@/business/support/ask';
 import { qk } from '@/core/queryKeys';
-import { runCommand } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -58,28 +57,18 @@ export function useCreateCustomerDirectRequest() {
     role: 'customer',
     // One form at a time: until the list contains the first request, a second form would create it again.
     lock: () => 'new direct request',
-    plan: async (customer, { input, form, known }) => {
-      const list = () => api().directRequests.customerList(customer);
-      const before = known ?? (await beforeSending(list()));
-      const intent = directRequestCreatePayload(input);
-      let created: DirectRequest | undefined;
-      const after = await runCommand({
+    plan: (customer, { input, form, known }) =>
+      ask({
         record: 'new direct request',
-        intent,
+        intent: directRequestCreatePayload(input),
         form,
-        before,
-        send: async (earlier, keyFor) => {
-          created = await api().directRequests.customerCreate(customer, input, keyFor(intent));
-          return [created, ...earlier];
-        },
-        read: list,
-        isDone: (now) => newRequestIn(now, input, before) !== undefined,
-      });
-      // An answer may hold no more than the id.
-      return created ?? newRequestIn(after, input, before);
-    },
+        known,
+        create: (key) => api().directRequests.customerCreate(customer, input, key),
+        list: () => api().directRequests.customerList(customer),
+        find: (listed, before) => newRequestIn(listed, input, before),
+      }),
     show: (cache, created, _, customer) =>
-      // Without its texts, it would look as if they were lost.
+      // An answer may hold no more than the id. Without its texts, it would look as if they were lost.
       created?.title &&
       showNewRecord(cache, customer, created, {
         lists: qk.directRequests.customerList(),

@@ -69,10 +69,6 @@ export const directRequestsCopy = copyByLanguage({
   },
   saveRule: { ar: 'حفظ القاعدة', en: 'Save rule' },
   noQuoteYet: { ar: 'لا يوجد عرض سعر بعد', en: 'No quote yet' },
-  changedMeanwhile: {
-    ar: 'تغيّر الطلب في هذه الأثناء. راجعه كما هو الآن ثم حاول مرة أخرى.',
-    en: 'The request has changed meanwhile. Look at it as it is now, then try again.',
-  },
 });
 
 const unavailable = copyByLanguage({

@@ -216,18 +216,22 @@ test('nobody agrees to a price that has changed since it was read', async () => 
   request.quote = { baseMinor: 90_000_00, feeMinor: 0, notes: '' };
   note(request, 'QUOTE_PREPARED', world.clock);
   await press('Approve quote');
-  await waitFor(() => screen.getByText('The request has changed meanwhile. Look at it as it is now, then try again.'));
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   expect(request.status).toBe('PENDING_CUSTOMER_APPROVAL');
   await waitFor(() => screen.getAllByText(/90,000/));
 });
 
-test('the customer hears why the server has refused her decision', async () => {
-  const world = await openAs('customer', '/direct-requests/request-3');
-  await waitFor(() => screen.getAllByText(/57,000/));
-  const body = { code: 'QUOTE_EXPIRED', error: 'This quote was for yesterday.' };
-  planFault(world, { path: '/api/customer/direct-requests/request-3/approve', kind: 'refuse', status: 422, body });
-  await press('Approve quote');
-  await waitFor(() => screen.getByText('This quote was for yesterday.'));
+test.each([
+  ['customer', 422, '/direct-requests/request-3', 'Approve quote', 'POST'],
+  ['customer', 409, '/direct-requests/request-3', 'Approve quote', 'POST'],
+  ['tenant', 409, '/desk/request-1', 'Start review', 'PATCH'],
+] as const)('a %s hears why the server refuses a step with %i', async (role, status, url, name, method) => {
+  const world = await openAs(role, url);
+  await waitFor(() => screen.getByRole('button', { name }));
+  const body = { code: 'AREA_CLOSED', error: 'Nobody delivers there today.' };
+  planFault(world, { path: `/api/${role}/direct-requests`, method, kind: 'refuse', status, body });
+  await press(name);
+  await waitFor(() => screen.getByText('Nobody delivers there today.'));
 });
 
 test('a price is sent as typed, never without one, and after a colleague’s change with the next press', async () => {
@@ -243,7 +247,7 @@ test('a price is sent as typed, never without one, and after a colleague’s cha
   screen.getByText(/50,000 SYP.*cannot be changed once it is sent/);
   note(request, 'REQUEST_UNDER_REVIEW', world.clock);
   await press('Send quote');
-  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   await press('OK');
   await press('Send quote');
   await waitFor(() => expect(request.quote).toMatchObject({ baseMinor: 50_000_00, feeMinor: 12_000_00 }));
@@ -274,7 +278,7 @@ test('the quote of a faster colleague is not taken for one’s own, although it 
   request.quote = { baseMinor: 50_000_00, feeMinor: 3_000_00, notes: '' };
   note(request, 'QUOTE_PREPARED', world.clock);
   await press('Send quote');
-  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   expect(request.quote.feeMinor).toBe(3_000_00);
 });
 
@@ -293,7 +297,7 @@ test('what was chosen for the request as it was is not done to what has become o
   await act(() => jest.advanceTimersByTime(REQUEST_ANEW_MS));
   await waitFor(() => screen.getByText('Approved by customer'));
   await press('Apply status');
-  await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   expect(request.status).toBe('APPROVED_BY_CUSTOMER');
 });
 

@@ -105,3 +105,31 @@ test.each([
   expect(screen.getByText('Who pays for it?')).toBeOnTheScreen();
   expect(screen.getByLabelText('Message')).toHaveDisplayValue('');
 });
+
+test.each([
+  ['cannot', 99, false],
+  ['can again', 2, false],
+  ['no longer can', 99, true],
+])('a question goes out although it was asked before, and the server %s list it', async (_, next, isRead) => {
+  await signIn('driver', { locale: 'en' });
+  const { tickets } = world.support;
+  const earlier = tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
+  if (!earlier) throw new Error('The driver has asked nothing.');
+  const path = '/api/driver/support/tickets';
+  const loseList = () => planFault(world, { path, method: 'GET', kind: 'refuse', status: 500, next });
+  if (!isRead) loseList();
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+  if (isRead) loseList();
+  await fireEvent.changeText(screen.getByLabelText('Subject'), earlier.subject);
+  await fireEvent.changeText(screen.getByLabelText('Message'), earlier.description);
+  planFault(world, { path, method: 'POST', kind: 'drop' });
+  const before = tickets.length;
+  await press('Create ticket');
+  expect(screen.getByText(/^Not confirmed/)).toBeOnTheScreen();
+  expect(tickets).toHaveLength(before);
+  await press('Create ticket');
+  expect(tickets).toHaveLength(before + 1);
+  expect(screen.getByLabelText('Message')).toHaveDisplayValue('');
+  world.faults.length = 0;
+});

@@ -15,6 +15,7 @@ export const statusLabel = labels(
     OPEN: { ar: 'مفتوحة', en: 'Open' },
     WAITING_CUSTOMER: { ar: 'بانتظار العميل', en: 'Awaiting customer' },
     WAITING_THIRD_PARTY: { ar: 'بانتظار طرف ثالث', en: 'Awaiting third party' },
+    WAITING_INTERNAL: { ar: 'بانتظار فريق الدعم', en: 'Awaiting support team' },
     UNDER_REVIEW: { ar: 'قيد المراجعة', en: 'Under review' },
     IN_PROGRESS: { ar: 'قيد المعالجة', en: 'In progress' },
     RESOLVED: { ar: 'تم الحل', en: 'Resolved' },
@@ -118,6 +119,6 @@ export const supportActionCopy = copyByLanguage({
 /** Help below the field for an answer. Stores cannot reply while their ticket is in progress or waits for somebody. */
 export function answerHints(sourceType: string, status: SupportStatus, language: Language): string[] {
   const { readByReporter, toAskStore } = supportActionCopy[language];
-  const isLocked = status === 'IN_PROGRESS' || status === 'WAITING_CUSTOMER' || status === 'WAITING_THIRD_PARTY';
+  const isLocked = status === 'IN_PROGRESS' || status.startsWith('WAITING_');
   return sourceType.toUpperCase() === 'MERCHANT' && isLocked ? [readByReporter, toAskStore] : [readByReporter];
 }

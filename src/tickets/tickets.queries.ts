@@ -1,8 +1,7 @@
 import { api } from '@/business/adapter';
+import { ask } from '@/business/support/ask';
 import type { SupportTicket } from '@/business/support/ticket';
 import type { SupportReplyInput, SupportTicketCreate } from '@/business/support/tickets.api';
-import { beforeSending } from '@/core/apiError';
-import { runCommand } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -19,11 +18,11 @@ export function useSupportTicket(id: string) {
 }
 
 /** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
-export function newTicketIn(
-  tickets: SupportTicket[] | undefined,
-  { subject, description }: SupportTicketCreate,
-  before: SupportTicket[],
-) {
+export function newTicketIn<Ticket extends { id: string; subject: string; description: string }>(
+  tickets: Ticket[] | undefined,
+  { subject, description }: Pick<Ticket, 'subject' | 'description'>,
+  before: Ticket[],
+): Ticket | undefined {
   return tickets?.find(
     (ticket) =>
       sameText(ticket.subject, subject) &&
@@ -38,20 +37,16 @@ type Creation = { ticket: SupportTicketCreate; form: string; known: SupportTicke
 export function useCreateSupportTicket() {
   return useCommand<Creation, SupportTicket | undefined>({
     lock: () => 'new ticket',
-    plan: async (user, { ticket, form, known }) => {
-      const read = () => api().support.list(user);
-      const before = known ?? (await beforeSending(read()));
-      const after = await runCommand({
+    plan: (user, { ticket, form, known }) =>
+      ask({
         record: 'new ticket',
         intent: ticket,
         form,
-        before,
-        read,
-        send: async (earlier, keyFor) => [await api().support.create(user, ticket, keyFor(ticket)), ...earlier],
-        isDone: (now) => newTicketIn(now, ticket, before) !== undefined,
-      });
-      return newTicketIn(after, ticket, before);
-    },
+        known,
+        create: (key) => api().support.create(user, ticket, key),
+        list: () => api().support.list(user),
+        find: (listed, before) => newTicketIn(listed, ticket, before),
+      }),
     show: (cache, created, _, user) =>
       created && showNewRecord(cache, user, created, { lists: supportTicketsKey, page: supportTicketKey(created.id) }),
     changes: () => [supportTicketsKey],
@@ -78,11 +73,14 @@ export function useReplySupportTicket(id: string) {
   });
 }
 
-/** Whether the answer has arrived: the ticket holds it now, and did not when the user began to write. */
+/**
+ * Whether the answer has arrived: the ticket holds it now, and did not when the user began to write. The status tells only
+ * where a case is solved in the same words as before, as the server may set another one than was sent.
+ */
 export function isAnswered(now: SupportTicket, seen: SupportTicket, { message, status }: SupportReplyInput): boolean {
   const isNoted = now.messages.some(
     (note) => sameText(note.message, message) && !seen.messages.some(({ id }) => id === note.id),
   );
   const isResolution = sameText(now.resolutionNotes, message) && now.updatedAt !== seen.updatedAt;
-  return (isNoted || isResolution) && (!status || now.status === status);
+  return isNoted || (isResolution && (!sameText(seen.resolutionNotes, message) || now.status === status));
 }

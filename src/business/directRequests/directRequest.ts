@@ -2,11 +2,11 @@ import { z } from 'zod';
 import { figure, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { money, optionalMinorUnits } from '@/core/money';
+import { majorUnits, money, optionalMinorUnits } from '@/core/money';
 
 const text = z.string().catch('');
 /** How a delivery fee is worked out. `value` is in whole units of the currency, or a percentage of the price. */
-const pricingRule = z.object({ type: text, value: z.number(), currency: text });
+const pricingRule = z.object({ type: text, value: majorUnits, currency: text });
 export type DirectRequestPricingRule = z.infer<typeof pricingRule>;
 
 const timelineEvent = z.object({ id: z.string(), type: text, createdAt: optionalText });

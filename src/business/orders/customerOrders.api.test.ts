@@ -48,6 +48,12 @@ test('a customer sees their orders, one order, and where it is', async () => {
   expect(await getCustomerOrderLiveLocation(customer, onTheWay.id)).toMatchObject({ orderId: onTheWay.id });
 });
 
+test('the map shows the door before the order has a driver', async () => {
+  const customer = await signIn('customer');
+  const { route } = await getCustomerOrderTracking(customer, orderOfMine('PREPARING').id);
+  expect(route).toMatchObject({ phase: null, dropoff: { lat: expect.any(Number), lng: expect.any(Number) } });
+});
+
 test('a finished order has its lines, although the list of orders leaves them out', async () => {
   const customer = await signIn('customer', { locale: 'en' });
   const order = await getCustomerOrderDetails(customer, orderOfMine('COMPLETED').id);

@@ -19,6 +19,6 @@ export function getDeliveryProof(session: MobileSession, orderId: string): Promi
     path: '/api/delivery-proof/{orderId}',
     values: { orderId },
     session,
-    answer: deliveryProofSchema.nullable().or(z.literal('').transform(() => null)),
+    answer: deliveryProofSchema.nullable().or(z.literal(['', undefined]).transform(() => null)),
   });
 }

@@ -45,6 +45,7 @@ test('only the driver of the order is shown', () => {
   expect(judge({}, { driverId: 'driver-2' })).toMatchObject({ trackingState: 'WAITING_FOR_LOCATION', driver: null });
   expect(judge({}, { driverId: null })).toMatchObject({ trackingState: 'WAITING_FOR_LOCATION', driver: null });
   expect(judge({}, {})).toMatchObject({ trackingState: 'ACTIVE', driver: { id: 'driver-1' } });
+  expect(judge({ driver: { id: 7 } }, { driverId: '7' })).toMatchObject({ trackingState: 'ACTIVE' });
 });
 
 test('the map looks at the driver, and at the door once the driver is gone', () => {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { placeOnEarth } from '@/core/fields';
+import { textId } from '@/core/fields';
 import type { MapPoint } from '@/platform/MapView';
 import { hasReached, isWaitingFor, knownOrderStatus, type OrderStatus } from './orderStatus';
 
@@ -11,7 +11,10 @@ export function isLiveTrackingStatus(status: string | undefined): boolean {
 
 const time = z.string().refine((text) => !Number.isNaN(Date.parse(text)));
 
-const fixSchema = placeOnEarth.extend({
+/** Numbers only, unlike `placeOnEarth`: the server hands a live position on as the driver's phone has sent it. */
+const fixSchema = z.object({
+  latitude: z.number().min(-90).max(90),
+  longitude: z.number().min(-180).max(180),
   /** When the driver's phone measured the position (`recordedAt`), and when the server received it (`receivedAt`). */
   recordedAt: time,
   receivedAt: time,
@@ -26,7 +29,7 @@ export const liveLocationSchema = z.object({
   status: z.string().catch(''),
   orderStatus: z.string().catch(''),
   driver: z
-    .object({ id: z.string().min(1), name: z.string().nullish().catch(null) })
+    .object({ id: textId.pipe(z.string().min(1)), name: z.string().nullish().catch(null) })
     .nullable()
     .catch(null),
   location: fixSchema.nullable().catch(null),

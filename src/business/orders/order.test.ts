@@ -121,7 +121,7 @@ test.each<[string, object, object]>([
   ['a currency that is none as the market’s', { currency: 'pounds' }, { currency: 'SYP' }],
   [
     'an exact price breakdown',
-    { customerPriceBreakdown: breakdown },
+    { customerPriceBreakdown: { ...breakdown, discountMinor: '0.00' } },
     { customerPriceBreakdown: { itemsSubtotal: pounds(8), discount: pounds(0), tax: pounds(0) } },
   ],
   [

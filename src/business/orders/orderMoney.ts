@@ -1,5 +1,5 @@
-import { isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
-import { type Money, money, readAmount, sumOf, times } from '@/core/money';
+import { asRecord, type JsonRecord } from '@/core/coercion';
+import { type Money, readAmount, readMinor, sumOf, times } from '@/core/money';
 
 /**
  * Reads an order's amounts. One that the server does not state is calculated from the others, or undefined if one of
@@ -34,9 +34,9 @@ export function readOrderMoney(
  * units.
  */
 export function readPriceBreakdown(value: unknown, currency: string) {
-  if (!isRecord(value)) return undefined;
-  const { itemsSubtotalMinor, discountMinor, taxMinor } = value;
-  if (!isWholeNumber(itemsSubtotalMinor) || !isWholeNumber(discountMinor) || !isWholeNumber(taxMinor)) return undefined;
-  const amount = (minor: number) => money(BigInt(minor), currency);
-  return { itemsSubtotal: amount(itemsSubtotalMinor), discount: amount(discountMinor), tax: amount(taxMinor) };
+  const { itemsSubtotalMinor, discountMinor, taxMinor } = asRecord(value);
+  const [itemsSubtotal, discount, tax] = [itemsSubtotalMinor, discountMinor, taxMinor]
+    .map((amount) => readMinor(amount, currency))
+    .filter((amount) => amount && amount.minor >= 0n);
+  return itemsSubtotal && discount && tax && { itemsSubtotal, discount, tax };
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { asRecord, asString, isRecord, type JsonRecord, optionalNumber } from '@/core/coercion';
+import { majorUnits } from '@/core/money';
 import { mapTimeline, normalizePaymentMethod } from './customerOrders';
 import { normalizePaymentStatus } from './orderPayment';
 import { readStoreDecision } from './orderRecord';
@@ -25,7 +26,8 @@ export function mapCustomerOrderTracking(payload: unknown, orderId: string) {
       tracking.trackingMode === 'LIVE_ORDER_LOCATION'
         ? ('LIVE_ORDER_LOCATION' as const)
         : ('STATUS_TIMELINE_ONLY' as const),
-    route: readCustomerTrackingRouteContext(tracking.route),
+    // Many servers leave out what is null, such as the phase before a driver is found.
+    route: readCustomerTrackingRouteContext({ pickup: null, dropoff: null, phase: null, ...asRecord(tracking.route) }),
   };
 }
 
@@ -50,7 +52,10 @@ function mapLocation(location: JsonRecord) {
   };
 }
 
-const pointSchema = z.object({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) });
+const pointSchema = z.object({
+  lat: majorUnits.pipe(z.number().min(-90).max(90)),
+  lng: majorUnits.pipe(z.number().min(-180).max(180)),
+});
 
 const routeContextSchema = z.object({
   pickup: pointSchema.nullable(),

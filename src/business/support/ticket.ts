@@ -1,5 +1,7 @@
 import { z } from 'zod';
-import { flag } from '@/core/fields';
+import { readAs } from '@/core/answers';
+import { asString, firstPresent } from '@/core/coercion';
+import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 export const supportStatuses = [
@@ -9,6 +11,7 @@ export const supportStatuses = [
   'IN_PROGRESS',
   'WAITING_CUSTOMER',
   'WAITING_THIRD_PARTY',
+  'WAITING_INTERNAL',
   'RESOLVED',
   'CLOSED',
 ] as const;
@@ -30,6 +33,20 @@ export const supportAttachmentSchema = z.object({
 /** A picture or a PDF in a ticket, an answer or a note. */
 export type SupportAttachment = z.infer<typeof supportAttachmentSchema>;
 
+/** The server has several names for the name of a file, which tells its type where that is missing. */
+const file = anyRecord
+  .transform((entry) => {
+    const name = asString(firstPresent(entry, 'name', 'fileName', 'label')) || 'attachment';
+    return { ...entry, name, type: asString(entry.type) || typeOf(name) };
+  })
+  .pipe(supportAttachmentSchema);
+
+const typeOf = (name: string) =>
+  ticketFileTypes.find((type) => name.toLowerCase().endsWith(`.${type.split('/')[1]}`)) ?? 'image/jpeg';
+
+/** The files of a ticket or a message, as the server lists them. */
+export const ticketFiles = listOf(file);
+
 const id = z.string().trim().min(1).max(191);
 /** The app sends `updatedAt` back unchanged as the version that the user has seen, so the format is strict. */
 const time = z.iso.datetime();
@@ -42,7 +59,7 @@ const messageSchema = z.object({
   message: z.string(),
   /** Only shown, never sent back, so it may have a time zone offset, unlike the ticket's own times. */
   createdAt: z.iso.datetime({ offset: true }),
-  attachments: listOf(supportAttachmentSchema),
+  attachments: ticketFiles,
 });
 export type SupportTicketMessage = z.infer<typeof messageSchema>;
 
@@ -64,13 +81,13 @@ export const supportTicketSchema = z
     relatedOrderId: text,
     resolutionNotes: text,
     category: text,
-    attachments: listOf(supportAttachmentSchema),
+    attachments: ticketFiles,
     notes: messages.nullish(),
     messages: z.unknown().optional(),
   })
-  // `notes` replaces the older field `messages`, also when it is empty.
+  // `notes` replaces the older field `messages`, also when it is empty. Either may be null if there are no messages.
   .transform(({ notes, messages: older, ...ticket }, { issues }) => {
-    const read = notes ? { data: notes } : messages.safeParse(older);
+    const read = notes ? { data: notes } : readAs(messages, older === undefined ? notes : older);
     if (read.data) return { ...ticket, messages: read.data };
     issues.push({ code: 'custom', message: 'A ticket has messages.', input: older });
     return z.NEVER;

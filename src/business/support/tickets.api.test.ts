@@ -48,12 +48,17 @@ test('a damaged ticket, or a file that nobody can open, takes nothing else away'
   const [first] = world.support.tickets.filter(({ sourceRefId }) => sourceRefId === 'driver-yousef');
   if (!first) throw new Error('The driver has asked nothing.');
   const file = { name: 'photo.heic', url: `/api/documents/${crypto.randomUUID()}`, type: 'image/heic' };
-  first.attachments = [file, { ...file, type: 'image/png' }];
-  Object.assign(first, { tenantId: null, category: null, notes: null, messages: [] });
+  const unnamed = { fileName: 'Receipt.PDF', url: file.url };
+  const attachments = [file, { ...file, type: 'image/png' }, unnamed];
+  Object.assign(first, { tenantId: null, category: null, notes: null, messages: [], attachments });
+  Object.assign(first, { status: 'WAITING_INTERNAL' });
   world.support.tickets.push({ ...first, id: 'damaged', status: 'LOST' as 'NEW' });
   const tickets = await support.list(driver);
   expect(tickets.map(({ id }) => id)).toEqual([first.id]);
-  expect(tickets[0]?.attachments).toHaveLength(1);
+  expect(tickets[0]?.attachments.map(({ name, type }) => [name, type])).toEqual([
+    ['photo.heic', 'image/png'],
+    ['Receipt.PDF', 'application/pdf'],
+  ]);
 });
 
 const seen: SeenTicket = { id: 't', updatedAt: '2026-01-01T00:00:00Z', status: 'IN_PROGRESS' };

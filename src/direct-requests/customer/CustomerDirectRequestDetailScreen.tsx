@@ -112,7 +112,7 @@ function Decision({ request }: { request: DirectRequest }) {
       tellFailure(title, error, {
         detail: request.title,
         explain: (refusal) =>
-          isConflict(refusal) ? copy.changedMeanwhile : (reasonForPeople(refusal, language) ?? copy.requestFailed),
+          isConflict(refusal) ? undefined : (reasonForPeople(refusal, language) ?? copy.requestFailed),
       });
     }
   }

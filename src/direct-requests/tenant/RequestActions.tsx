@@ -71,10 +71,7 @@ export function RequestActions({ request }: { request: DirectRequest }) {
     } catch (error) {
       // The typed values are kept after a conflict. The next press sends them for the version that is on view then.
       if (isConflict(error)) forgetVersion();
-      tellFailure(title, error, {
-        detail: request.title,
-        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : undefined),
-      });
+      tellFailure(title, error, { detail: request.title });
     }
   }
 

@@ -20,7 +20,6 @@ import { supportCopy } from './merchantSupport.copy';
 import type { MerchantSupportTicket } from './merchantTickets';
 import type { NewTicket, TicketUpdate } from './merchantTickets.api';
 import {
-  findCreated,
   useCreateMerchantTicket,
   useDeleteMerchantTicket,
   useMerchantTicket,
@@ -89,7 +88,7 @@ export function MerchantSupportScreen() {
 
   async function send(ticket: NewTicket) {
     setForm((last) => ({ ...last, isSent: true }));
-    const created = findCreated(await create({ ticket, form, operator }), ticket);
+    const created = await create({ ticket, form, operator, known: tickets.data });
     setForm(newForm);
     keepOperator(undefined);
     premiumToast(copy.createSuccess);

@@ -71,6 +71,6 @@ export async function deleteMerchantTicket(merchant: MobileSession, { id, update
     values: { ticketId: id },
     query: { expectedUpdatedAt: updatedAt },
     ...call(merchant),
-    answer: z.object({ ok: z.literal(true), id: z.literal(id) }),
+    answer: z.object({ ok: z.literal(true), id: z.string().pipe(z.literal(id)) }),
   });
 }

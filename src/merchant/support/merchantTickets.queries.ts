@@ -1,8 +1,8 @@
-import { beforeSending } from '@/core/apiError';
-import { runCommand } from '@/core/runCommand';
+import { ask } from '@/business/support/ask';
 import { sameText } from '@/core/sameText';
+import { newTicketIn } from '@/tickets/tickets.queries';
 import { useCommand } from '@/ui/commands/useCommand';
-import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantSupportTicket } from './merchantTickets';
 import {
   createMerchantTicket,
@@ -36,37 +36,28 @@ type Creation = {
   form: string;
   /** Id of the operator for whom it was written. Another one may be asked the same. */
   operator: string;
+  /** The tickets on view. One of them with the same texts is not the new one. */
+  known?: MerchantSupportTicket[];
 };
 
-/** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
-export function findCreated(tickets: MerchantSupportTicket[], { subject, description }: NewTicket) {
-  return tickets
-    .filter((ticket) => sameText([ticket.subject, ticket.description], [subject, description]))
-    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
-}
-
+/** Resolves to the new ticket, which is found in the list when the answer was lost. */
 export function useCreateMerchantTicket() {
-  return useCommand<Creation, MerchantSupportTicket[]>({
+  return useCommand<Creation, MerchantSupportTicket | undefined>({
     role: 'merchant',
-    shownBy: TICKETS,
     lock: () => 'new ticket',
-    plan: async (merchant, { ticket, form, operator }, shown) => {
-      const read = () => listMerchantTickets(merchant);
-      return runCommand({
+    plan: (merchant, { ticket, form, operator, known }) =>
+      ask({
         record: `new ticket for ${operator}`,
         intent: ticket,
         form,
-        // Without the earlier tickets, one of them with the same texts would be taken for the new one.
-        before: shown ?? (await beforeSending(read())),
-        read,
-        send: async (before, keyFor) => [await createMerchantTicket(merchant, ticket, keyFor(ticket)), ...before],
-        isDone: (now, before) => {
-          const created = findCreated(now, ticket);
-          return created !== undefined && !before.some(({ id }) => id === created.id);
-        },
-      });
-    },
-    show: (cache, tickets) => cache.setQueriesData({ queryKey: sessionKey(TICKETS) }, tickets),
+        known,
+        create: (key) => createMerchantTicket(merchant, ticket, key),
+        list: () => listMerchantTickets(merchant),
+        find: (listed, before) => newTicketIn(listed, ticket, before),
+      }),
+    show: (cache, created, _, merchant) =>
+      created && showNewRecord(cache, merchant, created, { lists: TICKETS, page: ticketKey(created.id) }),
+    changes: () => [TICKETS],
   });
 }
 

@@ -1,16 +1,14 @@
 import { z } from 'zod';
-import { supportAttachmentSchema, ticketPriorities } from '@/business/support/ticket';
-import { optionalText } from '@/core/fields';
+import { ticketFiles, ticketPriorities } from '@/business/support/ticket';
+import { optionalText, textOrEmpty as text } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { repairRecordStrings } from '@/ui/language/repairText';
 
 export const ticketCategories = ['CATALOG', 'ORDER', 'BILLING', 'STORE', 'TECHNICAL'] as const;
 
-const text = optionalText.transform((value) => value ?? '');
 const code = text.transform((value) => value.toUpperCase());
-const files = listOf(supportAttachmentSchema);
 
-const note = z.object({ id: text, authorRole: code, createdAt: text, message: text, attachments: files });
+const note = z.object({ id: text, authorRole: code, createdAt: text, message: text, attachments: ticketFiles });
 
 const ticketRecord = z.object({
   id: z.string().min(1),
@@ -26,7 +24,7 @@ const ticketRecord = z.object({
   createdAt: text,
   /** Sent back unchanged with the next change, as the version that the store has seen. */
   updatedAt: text,
-  attachments: files,
+  attachments: ticketFiles,
   notes: listOf(note),
 });
 

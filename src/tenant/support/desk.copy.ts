@@ -114,6 +114,7 @@ export const deskStatusLabels = copyByLanguage({
   OPEN: { ar: 'مفتوحة', en: 'Open' },
   WAITING_CUSTOMER: { ar: 'بانتظار العميل', en: 'Awaiting customer' },
   WAITING_THIRD_PARTY: { ar: 'بانتظار طرف ثالث', en: 'Awaiting third party' },
+  WAITING_INTERNAL: { ar: 'بانتظار فريق الدعم', en: 'Awaiting support team' },
   UNDER_REVIEW: { ar: 'قيد المراجعة', en: 'Under review' },
   IN_PROGRESS: { ar: 'قيد المعالجة', en: 'In progress' },
   RESOLVED: { ar: 'المحلولة', en: 'Resolved' },

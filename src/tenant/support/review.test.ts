@@ -1,5 +1,6 @@
 import { buildTenantSupportPatch, goOn, type Review } from './review';
 import { ticketSchema } from './tickets';
+import type { TenantSupportPatch } from './tickets.api';
 import { isUpdated } from './tickets.queries';
 
 const at = '2026-12-23T10:00:00.000Z';
@@ -38,4 +39,27 @@ test.each([
   const holding = (...notes: string[]) => ({ notes: notes.map((message, index) => ({ id: `${index}`, message })) });
   const now = ticket({ ...holding(...messages), updatedAt: '2026-12-23T11:00:00.000Z' });
   expect(isUpdated(now, ticket(holding('Soon', 'Hello')), { updateNote: 'Soon' })).toBe(isFound);
+});
+
+const paid = { status: 'RESOLVED', resolutionNotes: 'Paid' } as const;
+test.each<[string, object, object, TenantSupportPatch, boolean]>([
+  [
+    'a note has arrived',
+    {},
+    { notes: [{ id: '1', message: 'Whose?' }] },
+    { status: 'UNDER_REVIEW', updateNote: 'Whose?' },
+    true,
+  ],
+  ['a solution has arrived', {}, { resolutionNotes: 'Paid' }, paid, true],
+  [
+    'a solution in the words of last time may not have',
+    { resolutionNotes: 'Paid' },
+    { resolutionNotes: 'Paid' },
+    paid,
+    false,
+  ],
+  ['a change of the status alone may not have', {}, {}, { status: 'IN_PROGRESS' }, false],
+])('where the server sets the status by itself, %s', (_, before, now, patch, hasArrived) => {
+  const later = { status: 'WAITING_CUSTOMER', updatedAt: '2026-12-23T11:00:00.000Z' };
+  expect(isUpdated(ticket({ ...now, ...later }), ticket(before), patch)).toBe(hasArrived);
 });

@@ -78,6 +78,6 @@ export async function deleteTicket(session: MobileSession, { id, updatedAt }: Se
     values: { ticketId: id },
     query: { expectedUpdatedAt: updatedAt },
     ...call(session),
-    answer: z.strictObject({ ok: z.literal(true), id: z.literal(id) }),
+    answer: z.strictObject({ ok: z.literal(true), id: z.string().pipe(z.literal(id)) }),
   });
 }

@@ -1,3 +1,4 @@
+import { ask } from '@/business/support/ask';
 import { hasStatus } from '@/core/apiError';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -46,21 +47,22 @@ export function useTenantSupportCreateTicket() {
   return useCommand<NewRequest, TenantSupportTicket | undefined>({
     role: 'tenant',
     lock: () => 'platform request',
-    plan: (tenant, { request, form, since }) => ({
-      record: 'new platform request',
-      intent: request,
-      form,
-      before: undefined,
-      send: (_, keyFor) => createPlatformRequest(tenant, request, keyFor(request)),
-      read: async () => {
-        const sent = await listTickets(tenant, { direction: 'ESCALATION', range: '7d', sourceType: 'ALL' });
-        return sent.find(
-          ({ subject, description, createdAt }) =>
-            sameText([subject, description], [request.subject, request.description]) && Date.parse(createdAt) >= since,
-        );
-      },
-      isDone: (found) => found !== undefined,
-    }),
+    plan: (tenant, { request, form, since }) =>
+      ask({
+        record: 'new platform request',
+        intent: request,
+        form,
+        // Nothing has to be read first: what is older than the form is told by its time.
+        known: [],
+        create: (key) => createPlatformRequest(tenant, request, key),
+        list: () => listTickets(tenant, { direction: 'ESCALATION', range: '7d', sourceType: 'ALL' }),
+        find: (listed) =>
+          listed.find(
+            ({ subject, description, createdAt }) =>
+              sameText([subject, description], [request.subject, request.description]) &&
+              Date.parse(createdAt) >= since,
+          ),
+      }),
     show: (cache, created, _, tenant) =>
       created &&
       showNewRecord(cache, tenant, created, { lists: [...TICKETS, 'ESCALATION'], page: ticketKey(created.id) }),
@@ -94,13 +96,22 @@ export function useTenantSupportUpdateTicket() {
 /**
  * Whether the ticket holds what was sent. A new version alone may be a colleague's work. The note has arrived when the
  * ticket has one more of its text than before, in whatever order the server lists them. It brings its files with it,
- * which a server may list with the ticket instead.
+ * which a server may list with the ticket instead. The status tells only where nothing new was written, as the server may
+ * set another one than was sent.
  */
 export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket, patch: TenantSupportPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
   const countIn = ({ notes }: TenantSupportTicket) =>
     notes.filter(({ message }) => sameText(message, updateNote)).length;
-  const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };
+  const isSolved = resolutionNotes !== undefined && !sameText(resolutionNotes, before.resolutionNotes);
+  const isWritten = isSolved || updateNote !== undefined || noteAttachments !== undefined;
+  const wanted = {
+    status: isWritten ? undefined : status,
+    resolutionNotes,
+    subject,
+    description,
+    isEscalated: escalateToSuperAdmin,
+  };
   const facts = Object.entries(wanted).filter(([, value]) => value !== undefined);
   return (
     now.updatedAt !== before.updatedAt &&

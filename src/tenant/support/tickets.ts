@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { supportAttachmentSchema, supportStatuses, ticketFileTypes } from '@/business/support/ticket';
+import { supportStatuses, ticketFiles } from '@/business/support/ticket';
 import { asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -15,25 +15,12 @@ export type TenantSupportFilter = {
   sourceType: (typeof sources)[number];
 };
 
-/** The server has several names for the name of a file, which tells its type where that is missing. */
-const file = anyRecord
-  .transform((entry) => {
-    const name = asString(firstPresent(entry, 'name', 'fileName', 'label')) || 'attachment';
-    return { ...entry, name, type: asString(entry.type) || typeOf(name) };
-  })
-  .pipe(supportAttachmentSchema);
-
-const typeOf = (name: string) =>
-  ticketFileTypes.find((type) => name.toLowerCase().endsWith(`.${type.split('/')[1]}`)) ?? 'image/jpeg';
-
-const files = listOf(file);
-
 const note = anyRecord.transform((entry) => ({
   id: asString(entry.id),
   authorName: asString(entry.authorName, 'Support'),
   message: asString(entry.message),
   createdAt: asString(entry.createdAt),
-  attachments: files.parse(entry.attachments),
+  attachments: ticketFiles.parse(entry.attachments),
 }));
 
 const notes = listOf(note);
@@ -62,7 +49,7 @@ export const ticketSchema = z
     store: optionalString(asRecord(ticket.storeDisplay).name),
     /** The order that the reporter has named, as it was typed. */
     relatedOrder: optionalString(ticket.relatedOrderId),
-    attachments: files.parse(ticket.noteAttachments),
+    attachments: ticketFiles.parse(ticket.noteAttachments),
     notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
   }));
 export type TenantSupportTicket = z.infer<typeof ticketSchema>;
