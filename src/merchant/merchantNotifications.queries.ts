@@ -35,7 +35,7 @@ export function useMerchantNotifications(operatorId?: string, since = 0) {
     refetchInterval: POLLING_MS,
   });
   const unread = data?.filter(({ readAt }) => !readAt) ?? [];
-  const ofAnother = unread.filter(({ tenantId }) => operatorId && tenantId && tenantId !== operatorId);
+  const ofAnother = unread.filter(({ tenantId }) => operatorId && tenantId && asString(tenantId) !== operatorId);
   const isNew = (at: unknown) => Date.parse(asString(at)) > Math.max(since, serverNow() - NEWS_MS);
   const hasOfAnother = useClock(
     () => Number(ofAnother.some(({ createdAt }) => isNew(createdAt))),

@@ -44,7 +44,7 @@ test('what a colleague has renamed since is not written over', async () => {
 const category = { id: 'c1', name: 'Salads', status: 'ACTIVE', updatedAt: '2026-01-05T10:00:00Z' };
 
 test.each([
-  [{ catalogVersion: 7, categories: [] }],
+  [{ catalogVersion: null }],
   [{ catalogVersion: null, categories: [category, { ...category, status: 'GONE' }] }],
   [{ catalogVersion: null, categories: [{ ...category, updatedAt: 'yesterday' }] }],
 ])('%j is no list', async (body) => {

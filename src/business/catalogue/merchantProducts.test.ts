@@ -43,6 +43,10 @@ test.each([
     { imageUrl: null, categoryId: null },
     { imageUrl: undefined, imageUrls: undefined, categoryId: undefined },
   ],
+  [
+    { imageUrl: '', categoryId: '' },
+    { imageUrl: undefined, imageUrls: undefined, categoryId: undefined },
+  ],
   [{ imageUrls: [] }, { imageUrls: [] }],
   [{ imageUrls: null }, { imageUrls: [product.imageUrl] }],
   [{ description: null }, { description: '' }],

@@ -4,6 +4,11 @@ import { SUPPORTED_CURRENCIES } from '@/core/market';
 import { currencyFractionDigits } from '@/core/money';
 
 const filledText = z.string().trim().min(1);
+/** A new product without a category or picture is sent with an empty text, which many servers keep. */
+const textOrNone = z
+  .string()
+  .nullable()
+  .transform((text) => text?.trim() || undefined);
 const utcTime = z.iso.datetime();
 
 const catalogProductSchema = z.object({
@@ -12,9 +17,9 @@ const catalogProductSchema = z.object({
   priceMinor: z.int().nonnegative(),
   priceDecimal: z.string().regex(/^(0|[1-9]\d*)(\.\d{1,6})?$/),
   currencyCode,
-  categoryId: filledText.nullable(),
+  categoryId: textOrNone,
   isActive: z.boolean(),
-  imageUrl: filledText.nullable(),
+  imageUrl: textOrNone,
   imageUrls: z.array(filledText).max(12).nullish(),
   description: z
     .string()
@@ -51,7 +56,7 @@ export function mapMerchantCatalogProducts(answer: unknown, storeId: string): Me
 }
 
 function mapCatalogProduct(product: CatalogProduct, storeId: string) {
-  const imageUrl = product.imageUrl ?? undefined;
+  const { imageUrl } = product;
   return {
     id: product.id,
     storeId,
@@ -61,7 +66,7 @@ function mapCatalogProduct(product: CatalogProduct, storeId: string) {
     price: Number(product.priceDecimal),
     priceCents: product.priceMinor,
     currency: product.currencyCode,
-    categoryId: product.categoryId ?? undefined,
+    categoryId: product.categoryId,
     isActive: product.isActive,
     isAvailable: product.isActive,
     imageUrl,

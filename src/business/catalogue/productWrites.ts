@@ -1,9 +1,11 @@
 import { z } from 'zod';
+import { readAs } from '@/core/answers';
 import { ApiError, beforeSending } from '@/core/apiError';
 import { call } from '@/core/call';
-import { asArray, asRecord, isRecord, type JsonRecord } from '@/core/coercion';
+import { isRecord, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 
@@ -34,6 +36,13 @@ const refusals: Record<Language, string> = {
   en: 'Refresh the catalog, review the product, and try again.',
 };
 
+/** What a write names of the current catalogue. */
+const versionsSchema = z.object({
+  products: listAnswer(z.object({ id: z.string(), updatedAt: z.string() })),
+  catalogVersion: z.string().nullable(),
+});
+type Versions = z.infer<typeof versionsSchema>;
+
 /** An answer that does not tell what was stored. It has no status, so that the caller looks at the catalogue. */
 export const unclearAnswer = ({ locale }: MobileSession) => new ApiError(refusals[locale], 'UNKNOWN');
 
@@ -48,24 +57,20 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'create' && !(write.productId && write.expectedUpdatedAt)) throw refusal();
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
-  const { products, catalogVersion } = await beforeSending(
-    http({ path: '/api/merchant/products', ...call(session), answer: anyRecord }),
-  );
-  const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
-  if (!isCatalog) throw refusal();
-  if (write.action !== 'create' && !isAsSeen(products, write)) {
+  const catalog = await beforeSending(http({ path: '/api/merchant/products', ...call(session), answer: anyRecord }));
+  const versions = readAs<Versions>(versionsSchema, catalog).data;
+  if (!versions) throw refusal();
+  if (write.action !== 'create' && !isAsSeen(versions, write)) {
     throw new ApiError(refusals[session.locale], 'UNKNOWN', 409);
   }
 
-  const answer = await send(session, write, catalogVersion);
+  const answer = await send(session, write, versions.catalogVersion);
   if (!isRecord(answer) || answer.ok !== true) throw unclearAnswer(session);
   return answer;
 }
 
-function isAsSeen(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {
-  return asArray(products)
-    .map(asRecord)
-    .some(({ id, updatedAt }) => id === productId && updatedAt === expectedUpdatedAt);
+function isAsSeen({ products }: Versions, { productId, expectedUpdatedAt }: SeenProduct): boolean {
+  return products.some(({ id, updatedAt }) => id === productId && updatedAt === expectedUpdatedAt);
 }
 
 function send(session: MobileSession, write: ProductWrite, expectedCatalogVersion: string | null): Promise<unknown> {

@@ -2,10 +2,11 @@ import { isAnswerMissing } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
 
-const { world } = connectSandbox();
+const sandbox = connectSandbox();
+const { world } = sandbox;
 const { products, stores } = api();
 
 let merchant: MobileSession;
@@ -45,6 +46,18 @@ test('what a colleague has changed since is neither written over nor deleted', a
   await expect(products.delete(merchant, seen.id, seen.updatedAt)).rejects.toThrow(refusal);
   expect(world.received.slice(before).map(({ method }) => method)).toEqual(['GET', 'GET']);
   expect(await find(seen.id)).toMatchObject({ price: 80 });
+});
+
+test('a product that the server knows by a number is changed like any other', async () => {
+  const catalog = (await (await person(sandbox, 'merchant', 'MERCHANT'))('GET /api/merchant/products')).body;
+  const [product] = catalog.products;
+  product.id = 7;
+  const answerWith = (method: string, body: object) =>
+    planFault(world, { path: '/api/merchant/products', method, kind: 'refuse', status: 200, body });
+  answerWith('GET', catalog);
+  answerWith('PATCH', { ok: true, catalogVersion: catalog.catalogVersion, product });
+  const change = { ...input, expectedUpdatedAt: product.updatedAt };
+  expect(await products.update(merchant, '7', change)).toMatchObject({ id: '7', name: product.name });
 });
 
 test('of two writes at the same moment one wins', async () => {

@@ -1,3 +1,4 @@
+import { readWith } from '@/core/answers';
 import { call } from '@/core/call';
 import { asRecord, asString } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
@@ -18,7 +19,8 @@ export const products = {
   async catalog(session: MobileSession, storeId = session.storeId || session.id) {
     requireMerchant(session, 'products.list');
     const answer = await http({ path: '/api/merchant/products', ...call(session), answer: anyRecord });
-    return { products: mapMerchantCatalogProducts(answer, storeId), currency: asString(answer.currencyCode) };
+    const found = readWith((catalog) => mapMerchantCatalogProducts(catalog, storeId), answer);
+    return { products: found, currency: asString(answer.currencyCode) };
   },
 
   async create(session: MobileSession, input: MerchantProductInput): Promise<MerchantCatalogProduct> {
@@ -49,7 +51,7 @@ async function writtenProduct(session: MobileSession, write: ProductWrite): Prom
   const { updatedAt: generatedAt, currencyCode } = asRecord(product);
   const catalog = { generatedAt, catalogVersion, currencyCode, products: [product] };
   try {
-    const [written] = mapMerchantCatalogProducts(catalog, session.storeId ?? '');
+    const [written] = readWith((answer) => mapMerchantCatalogProducts(answer, session.storeId ?? ''), catalog);
     if (written) return written;
   } catch {
     // The server has stored the product all the same, so this is no refusal.

@@ -4,11 +4,12 @@ import { pounds } from '@/testing/amounts';
 import { signIn } from '@/testing/signIn';
 import { shares } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import { mapFinanceStatus } from './financeStatus';
 import { merchantSettlements, projectMerchantFinanceSummary } from './merchantSettlements';
 
-const { world } = connectSandbox();
+const sandbox = connectSandbox();
+const { world } = sandbox;
 let merchant: MobileSession;
 beforeAll(async () => {
   merchant = await signIn('merchant', { locale: 'ar' });
@@ -57,6 +58,18 @@ test('a payment that the tenant has marked is settled once the store confirms it
     merchantNet: marked.merchantNet,
     storeConfirmedAt: expect.any(String),
   });
+});
+
+test.each<[string, boolean, object]>([
+  ['with a number for its id', true, { id: 7 }],
+  ['with null for who has collected its cash', false, { cashCollectedBySnapshot: null }],
+])('a list with an order %s is read: %s', async (_, isRead, change) => {
+  const { body } = await (await person(sandbox, 'merchant', 'MERCHANT'))('GET /api/merchant/settlements?range=30d');
+  Object.assign(body.orders[0], change);
+  planFault(world, { path: '/api/merchant/settlements', kind: 'refuse', status: 200, body });
+  const read = merchantSettlements.merchantSummary(merchant, { range: '30d' });
+  if (isRead) expect((await read).settlements[0]).toMatchObject({ orderId: '7' });
+  else await expect(read).rejects.toThrow('MERCHANT_SETTLEMENT_TEXT_INVALID');
 });
 
 test('an answer with a fault is an error as a whole', async () => {

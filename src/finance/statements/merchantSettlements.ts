@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { readWith } from '@/core/answers';
 import { call } from '@/core/call';
 import { asRecord, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
@@ -102,7 +103,7 @@ export const merchantSettlements = {
       timeoutMs: 45_000,
       answer: anyRecord,
     });
-    const { orders, settlements } = validateMerchantSettlementLists(answer, query);
+    const { orders, settlements } = readWith((lists) => validateMerchantSettlementLists(lists, query), answer);
     return {
       ...projectMerchantFinanceSummary(answer),
       /** What was asked for. While another period is being read, these figures may still be on view. */

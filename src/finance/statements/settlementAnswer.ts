@@ -125,21 +125,18 @@ function isInOrder(earlier: string, later: string): boolean {
 }
 
 function check<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
-  const result = schema.safeParse(value);
-  if (!result.success) throw new Error(result.error.issues[0]?.message);
-  return result.data;
+  const { success, data, error } = schema.safeParse(value);
+  // `readWith` looks at all faults.
+  if (!success) throw Object.assign(new Error(error.issues[0]?.message), { issues: error.issues });
+  return data;
 }
 
 export function validateMerchantSettlementLists(answer: unknown, query: SettlementQuery = {}) {
   const { scope } = check(periodSchema, asRecord(answer));
   if (query.range === 'custom') checkCustomScope(scope, query);
-  const { summary, orders, settlements } = check(contentSchema, answer);
-  const order = orderSchema(scope, summary.currencyCode);
-  const statement = statementSchema();
-  return {
-    orders: orders.map((payload) => check(order, payload)),
-    settlements: settlements.map((payload) => check(statement, payload)),
-  };
+  const { summary } = check(contentSchema, answer);
+  const orders = z.array(orderSchema(scope, summary.currencyCode));
+  return check(z.object({ orders, settlements: z.array(statementSchema()) }), answer);
 }
 
 const DAY_MS = 86_400_000;

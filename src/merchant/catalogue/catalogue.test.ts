@@ -86,6 +86,13 @@ test('a new photo is there once after it was saved, also if the server lists it 
   expect(photosWith('remove')).toEqual(['a']);
 });
 
+test('a new product that was saved just before the app closed is not made again, wherever the server keeps its photo', () => {
+  const draft = { ...filledIn, price: '15000' };
+  const saved = product('Cola', { price: 15_000, categoryId: 'c1', imageUrl: 'https://pictures.example/7.png' });
+  expect(isProductSaved(draft, saved, true)).toBe(true);
+  expect(isProductSaved({ ...draft, price: '16000' }, saved, true)).toBe(false);
+});
+
 test('a product that a colleague has filled up with photos names the limit instead of being refused', () => {
   const imageUrls = Array.from({ length: 12 }, (_, index) => `/${index}.png`);
   const full = toFormState(product('Cola', { price: 1, categoryId: 'c1', imageUrls }));

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { createDraftStorage, type EditedRecord } from '../editorDrafts';
-import { isProductStored } from './productCommands';
+import { inputOf, isProductStored } from './productCommands';
 import { type ProductChanges, readProductForm, toFormState, withChanges } from './productForm';
 
 export type EditedProduct = EditedRecord<MerchantCatalogProduct, ProductChanges>;
@@ -20,11 +20,10 @@ export const productDraft = createDraftStorage<ProductChanges>(
     .partial(),
 );
 
-/**
- * Whether a draft has already been saved as this product. For a new product the photos decide: each upload has its own
- * address, so no other product has the same ones.
- */
+/** Whether a draft has already been saved as this product. The photos of a new one may have got another address. */
 export function isProductSaved(changes: ProductChanges, product: MerchantCatalogProduct, isNew: boolean): boolean {
   const read = readProductForm(withChanges(toFormState(isNew ? undefined : product), changes));
-  return 'input' in read && isProductStored(read.input, product);
+  if (!('input' in read)) return false;
+  const { imageUrl, imageUrls } = inputOf(product);
+  return isProductStored(isNew ? { ...read.input, imageUrl, imageUrls } : read.input, product);
 }

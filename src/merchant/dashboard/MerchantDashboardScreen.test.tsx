@@ -117,7 +117,8 @@ const summary = {
   currencyCode: 'SYP',
   grossEligibleSalesCents: 120_000,
   tenantShareAmountCents: 10_050,
-  merchantNetAmountCents: 109_950,
+  // Databases write large numbers as text.
+  merchantNetAmountCents: '109950.00',
 };
 
 test('one figure that could not be read takes no other with it, and comes with the next try', async () => {
@@ -138,7 +139,7 @@ test('one figure that could not be read takes no other with it, and comes with t
 
 test('a day on which nothing ordered has been delivered yet has no average', async () => {
   answerWith('settlements', { summary });
-  const currencies = [{ currencyCode: 'SYP', deliveredOrders: 0, averageOrderValueMinor: '0' }];
+  const currencies = [{ currencyCode: 'SYP', deliveredOrders: '0', averageOrderValueMinor: '0' }];
   answerWith('reports/performance', { currencies });
   await open();
   expect([shows('1,100 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 1]);
@@ -147,7 +148,7 @@ test('a day on which nothing ordered has been delivered yet has no average', asy
 test.each([
   ['an amount below zero', { merchantNetAmountCents: -500 }],
   ['half a piaster', { merchantNetAmountCents: 10.5 }],
-  ['a text', { merchantNetAmountCents: '109950' }],
+  ['a text', { merchantNetAmountCents: '1,099' }],
   ['nothing', { merchantNetAmountCents: null }],
 ])('%s is shown as missing, never as 0', async (_, change) => {
   answerWith('settlements', { summary: { ...summary, ...change } });

@@ -1,5 +1,5 @@
 import type { Order } from '@/business/orders/order';
-import { asArray, asRecord, isWholeNumber, optionalString } from '@/core/coercion';
+import { asArray, asRecord, optionalNumber, optionalString } from '@/core/coercion';
 import { type Money, readMinor } from '@/core/money';
 import { latestItems } from '../latestItems';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
@@ -8,7 +8,10 @@ import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/m
 export function merchantDashboardSummary(answer: unknown, ordersCurrency: string) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = optionalString(summary.currencyCode) ?? ordersCurrency;
-  const amount = (cents: unknown) => (isWholeNumber(cents) ? readMinor(cents, currency) : undefined);
+  const amount = (cents: unknown) => {
+    const earned = readMinor(cents, currency);
+    return earned && earned.minor >= 0n ? earned : undefined;
+  };
   return {
     currency,
     gross: amount(summary.grossEligibleSalesCents),
@@ -25,7 +28,7 @@ export function averageOrderValue(answer: unknown, currency: string): Money | un
   const entry = asArray(asRecord(answer).currencies)
     .map(asRecord)
     .find(({ currencyCode }) => currencyCode === currency);
-  return entry?.deliveredOrders === 0 ? undefined : readMinor(entry?.averageOrderValueMinor, currency);
+  return optionalNumber(entry?.deliveredOrders) === 0 ? undefined : readMinor(entry?.averageOrderValueMinor, currency);
 }
 
 const RECENT = 3;

@@ -45,6 +45,12 @@ const percentage = z.number().positive().max(100);
 const pieces = z.int().min(1).max(MAX_QUANTITY);
 const minor = z.int().nonnegative().transform(BigInt);
 const decimal = z.string();
+const text = (longest: number) =>
+  z
+    .string()
+    .max(longest)
+    .nullable()
+    .transform((found) => found ?? '');
 /** Kept as it is stored, also a path without the server's address, as it is saved back with the promotion. */
 const picture = z.string().trim().max(2048);
 
@@ -52,7 +58,7 @@ const merchantPromotionSchema = z
   .strictObject({
     id,
     name,
-    description: z.string().max(MAX_DESCRIPTION_LENGTH),
+    description: text(MAX_DESCRIPTION_LENGTH),
     imageUrl: optional(picture),
     type: z.enum(promotionTypes),
     appliesTo: z.enum(promotionScopes),
@@ -98,8 +104,9 @@ const promotionCatalogProductSchema = z
   .strictObject({
     id,
     name,
-    categoryId: id.nullable(),
-    categoryName: z.string().max(MAX_NAME_LENGTH),
+    /** Null or empty for a product without a category. */
+    categoryId: z.string().nullable(),
+    categoryName: text(MAX_NAME_LENGTH),
     priceMinor: minor,
     priceDecimal: decimal,
     currencyCode,

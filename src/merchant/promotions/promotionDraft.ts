@@ -36,14 +36,11 @@ export const promotionDraft = createDraftStorage<Partial<MerchantPromotionForm>>
     .partial(),
 );
 
-/**
- * Whether a draft has already been saved as this promotion. For a new promotion the picture decides: each upload has
- * its own address, so no other promotion has the same one.
- */
+/** Whether a draft has already been saved as this promotion. */
 export const isPromotionSaved =
   (catalog: MerchantPromotionSnapshot['catalog'] | undefined) =>
   (changes: Partial<MerchantPromotionForm>, promotion: MerchantPromotion, isNew: boolean): boolean => {
     const form = { ...toForm(isNew ? undefined : promotion, catalog), ...changes };
     const read = readPromotionForm(form, { currency: promotion.currencyCode, isNew });
-    return 'input' in read && isPromotionStored(read.input, promotion);
+    return 'input' in read && isPromotionStored(read.input, promotion, isNew ? undefined : promotion);
   };

@@ -1,4 +1,11 @@
-import { type MerchantPromotionForm, readPromotionForm, toForm } from './promotionForm';
+import type { MerchantPromotion } from './promotion';
+import {
+  isPromotionStored,
+  type MerchantPromotionForm,
+  type MerchantPromotionInput,
+  readPromotionForm,
+  toForm,
+} from './promotionForm';
 
 const filledIn = { ...toForm(undefined, undefined), name: ' Lunch ', imageUrl: 'https://devid.example/1.png' };
 const read = (changes: Partial<MerchantPromotionForm>) =>
@@ -59,4 +66,16 @@ test.each<[Partial<MerchantPromotionForm>, object]>([
   [{ startAt: '2026-05-02T10:00:00Z', endAt: '2026-05-02T12:00:00+02:00' }, { endAt: 'endsTooSoon' }],
 ])('%j is refused at the field', (changes, faults) => {
   expect(read(changes)).toEqual({ faults });
+});
+
+const [oldPicture, moved] = ['https://devid.example/old.png', 'https://pictures.example/7.png'];
+
+test.each<[string, boolean, string | undefined, string]>([
+  ['a new campaign whose picture the server has moved', true, undefined, moved],
+  ['a campaign whose new picture the server has moved', true, oldPicture, moved],
+  ['a campaign that still has its old picture', false, oldPicture, oldPicture],
+])('%s counts as saved: %s', (_, isStored, before, imageUrl) => {
+  const { input } = read({}) as { input: MerchantPromotionInput };
+  const stored = { ...input, minSubtotal: { minor: 0n, currency: 'SYP' }, imageUrl } as MerchantPromotion;
+  expect(isPromotionStored(input, stored, before ? { ...stored, imageUrl: before } : undefined)).toBe(isStored);
 });

@@ -244,8 +244,16 @@ export function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
 /** Equal for two versions of a promotion that hold the same. A server may renew the version with each sale. */
 export const contentsOf = (promotion: MerchantPromotion | undefined) => promotion && JSON.stringify(inputOf(promotion));
 
-/** Whether the promotion is stored as `input` asked for. */
-export function isPromotionStored(input: MerchantPromotionInput, promotion: MerchantPromotion): boolean {
-  const stored = Object.entries(inputOf(promotion));
+/**
+ * Whether the promotion is stored as `input` asked for. `before` is the promotion that was changed, and missing for a new
+ * one. A new picture may have got another address on the server.
+ */
+export function isPromotionStored(
+  input: MerchantPromotionInput,
+  promotion: MerchantPromotion,
+  before?: MerchantPromotion,
+): boolean {
+  const hasNewPicture = !before || promotion.imageUrl !== before.imageUrl;
+  const stored = Object.entries(inputOf(promotion)).filter(([field]) => field !== 'imageUrl' || !hasNewPicture);
   return stored.every(([field, value]) => sameText(value, { ...input }[field]));
 }

@@ -71,7 +71,7 @@ export function usePromotionCommand() {
             intent: input,
             send: async (before) =>
               withWritten(before, await replacePromotion(session, before, asSeen(before) ?? seen, input)),
-            isDone: (now) => now.promotions.some((one) => one.id === seen.id && isPromotionStored(input, one)),
+            isDone: (now) => now.promotions.some((one) => one.id === seen.id && isPromotionStored(input, one, seen)),
           };
         }
         case 'switch': {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { readWith } from '@/core/answers';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -19,11 +20,12 @@ export async function getDriverActivityReport(merchant: MobileSession, period: R
     http({ path: '/api/merchant/reports/driver-activity', query: { range }, ...call(merchant), answer }),
     currentTenantId(merchant),
   ]);
-  return parseMerchantDriverActivity(report, { storeId: merchant.storeId, tenantId }, range);
+  const scope = { storeId: merchant.storeId, tenantId };
+  return readWith((given) => parseMerchantDriverActivity(given, scope, range), report);
 }
 
 export async function getPerformanceReport(merchant: MobileSession, period: ReportPeriod) {
   const range = canonicalMerchantReportRange(period);
   const report = await http({ path: '/api/merchant/reports/performance', query: { range }, ...call(merchant), answer });
-  return parseMerchantPerformance(report, merchant, range);
+  return readWith((given) => parseMerchantPerformance(given, merchant, range), report);
 }

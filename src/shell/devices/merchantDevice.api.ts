@@ -94,7 +94,8 @@ export function sendHeartbeat(deviceCredential: string, info: DeviceInfo) {
       lockTaskEnabled,
       deviceOwnerEnabled,
     },
-    answer: z.object({ policy: optionalPolicy }),
+    // Some servers answer without content.
+    answer: z.object({ policy: optionalPolicy }).catch({}),
   });
 }
 

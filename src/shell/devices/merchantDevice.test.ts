@@ -133,6 +133,21 @@ test('a restart waits for a sign-out of the same synchronisation', async () => {
   expect(statuses(tablet)).toEqual(['FAILED', 'EXECUTED']);
 });
 
+test('a tablet restarts once, also if the server goes on listing the command', async () => {
+  const tablet = await enrol();
+  sendCommand(tablet, 'RESTART_APP');
+  await (await synchronise()).restart?.();
+  expect(kiosk?.restartApplication).toHaveBeenCalled();
+  for (const command of tablet.commands) command.status = 'PENDING';
+  expect((await synchronise()).restart).toBeUndefined();
+});
+
+test('a heartbeat that is answered without content has arrived', async () => {
+  await enrol();
+  planFault(world, { path: `${DEVICES}/heartbeat`, kind: 'refuse', status: 204 });
+  expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
+});
+
 test('an unknown command is reported as failed, and the next one is executed', async () => {
   const tablet = await enrol();
   tablet.commands.push({ id: 'new', commandType: 'PLAY_A_SONG', status: 'PENDING' });

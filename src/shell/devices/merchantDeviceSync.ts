@@ -232,6 +232,7 @@ class Synchronisation {
         return true;
       });
 
+    const isRestart = commandType === 'RESTART_APP';
     if (!(await wasExecuted(id))) {
       if (!(await this.acknowledge(id))) return;
       const isDone = await this.attempt('command-execution', async () => {
@@ -242,17 +243,20 @@ class Synchronisation {
         await report('command-failure-report', 'FAILED');
         return;
       }
-      // A restart is not remembered here, because it happens only after the synchronisation. If storing fails, the
-      // command is executed once more at worst.
-      if (commandType !== 'RESTART_APP') await rememberExecuted(id).catch(() => undefined);
+      // If storing fails, the command is executed once more at worst.
+      if (!isRestart) await rememberExecuted(id).catch(() => undefined);
       // The request for the new credential has already told the server that this command was executed.
       if (commandType === 'ROTATE_CREDENTIAL') return;
+    } else if (isRestart) {
+      // The app has restarted for it, and the server knows.
+      return;
     }
     const isReported = await report('command-result', 'EXECUTED');
-    if (commandType !== 'RESTART_APP' || !isReported) return;
+    if (!isRestart || !isReported) return;
     this.wanted.restart = () =>
-      requireKiosk()
-        .restartApplication()
+      // Remembered first: while the server goes on listing the command, the tablet would restart for ever.
+      rememberExecuted(id)
+        .then(() => requireKiosk().restartApplication())
         .catch(() => updateCommand(this.credential, id, 'FAILED').then(() => undefined));
   }
 

@@ -137,7 +137,7 @@ test('the app checks again at once when the user returns from the Play Store', a
   await settle();
   expect(screen.getByRole('alert')).toHaveTextContent(/Could not open Google Play/);
 
-  world.releasePolicy = null;
+  planFault(world, { path: POLICY, kind: 'refuse', status: 200, body: { policy: null } });
   await comeBack();
   expect(seen().app).toBe(false);
 

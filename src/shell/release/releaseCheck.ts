@@ -1,3 +1,4 @@
+import { readAs } from '@/core/answers';
 import { resolveApiBaseUrl } from '@/core/environment';
 import { storage } from '@/platform/storage';
 import { RELEASE_CACHE_KEY, RELEASE_DISMISS_KEY } from './release';
@@ -57,8 +58,8 @@ async function policyOf(answer: unknown, cached: string | null): Promise<Release
   if (answer === null) return cachePolicy(null);
   if (answer === undefined && cached === null) return null;
   const { releasePolicySchema, cachedRelease } = await import('./releasePolicy');
-  const policy = releasePolicySchema.safeParse(answer);
-  return policy.success ? cachePolicy(policy.data) : cachedRelease(cached);
+  const policy = readAs<ReleasePolicy>(releasePolicySchema, answer).data;
+  return policy ? cachePolicy(policy) : cachedRelease(cached);
 }
 
 function cachePolicy(policy: ReleasePolicy | null): ReleasePolicy | null {

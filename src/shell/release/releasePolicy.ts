@@ -7,7 +7,11 @@ const CACHE_MAX_AGE = 24 * 60 * 60 * 1000;
 const versionCode = z.int().min(1).max(2_100_000_000);
 const title = z.string().min(1).max(160);
 const message = z.string().min(1).max(3000);
-const notes = z.string().max(12_000);
+const notes = z
+  .string()
+  .max(12_000)
+  .nullable()
+  .transform((text) => text ?? '');
 
 export const releasePolicySchema = z
   .object({
