@@ -59,6 +59,8 @@ function Code({ address, label }: { address: string; label: string | undefined }
       ) : (
         <Image
           source={{ uri: address }}
+          // The code of a new account may have the address of the old one.
+          cachePolicy="none"
           contentFit="contain"
           accessibilityLabel={label ?? paymentCopy('recipientPublicReceivingQr', language)}
           onError={onError}

@@ -112,6 +112,19 @@ test.each([
   expect(gatewaySecurityPolicySchema.safeParse(policy).success).toBe(accepted);
 });
 
+test('limits for payouts are read from numbers as text, and invalid ones refuse nothing else', () => {
+  const read = (securityPolicy: object) =>
+    centralGatewayAnswer.parse({ ...gateway, wallet: { ...wallet, securityPolicy } }).wallet?.securityPolicy;
+  const policy = {
+    currencyLimits: {},
+    recipientCoolingMinutes: 60,
+    balanceFreshnessSeconds: 300,
+    velocityWindowSeconds: 86_400,
+  };
+  expect(read({ ...policy, recipientCoolingMinutes: '60' })).toEqual(policy);
+  expect(read({ ...policy, recipientCoolingMinutes: 59 })).toBeUndefined();
+});
+
 test('a payout is approved only while nothing has been sent for it, or what was sent has failed', () => {
   const statuses = ['AWAITING_APPROVAL', 'FAILED', 'SUBMITTED', 'UNKNOWN', 'DISPUTED', 'COMPLETED', 'VOIDED'];
   expect(statuses.filter((status) => !isBeyondApproval(status))).toEqual(['AWAITING_APPROVAL', 'FAILED']);

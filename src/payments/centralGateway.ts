@@ -1,7 +1,9 @@
 import { z } from 'zod';
+import { readAs } from '@/core/answers';
 import { minorAmount, optional } from '@/core/fields';
 import { eachOnce } from '@/core/listOf';
 import { genuineReceivingQr } from './receivingQr';
+import { gatewaySecurityPolicySchema } from './securityPolicy';
 
 // The record of the platform's own wallet, as each role may see it. One wrong field refuses the whole record, since
 // nobody should decide about money on half of it.
@@ -45,10 +47,11 @@ const wallet = z.object({
   paymentsStopped: optional(z.boolean()),
   payoutsStopped: optional(z.boolean()),
   authorizationStatus: optional(text),
-  /**
-   * Read with `gatewaySecurityPolicySchema` by the policy editor: an invalid policy must not refuse the whole record.
-   */
-  securityPolicy: z.unknown().optional(),
+  /** Undefined for an invalid policy, which must not refuse the whole record. */
+  securityPolicy: z
+    .unknown()
+    .optional()
+    .transform((policy) => readAs(gatewaySecurityPolicySchema, policy).data),
 });
 
 export const collectionSchema = z.object({

@@ -1,7 +1,7 @@
 import { sameText } from '@/core/sameText';
 import type { CentralGateway, Payout, Refund } from './centralGateway';
 import { inOrder } from './collectionModes';
-import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from './securityPolicy';
+import type { GatewaySecurityPolicy } from './securityPolicy';
 
 export const collectionModes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
 export type CollectionMode = (typeof collectionModes)[number];
@@ -73,6 +73,9 @@ export function recordToApprove(
 const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
   now.some(({ id }) => !before.some((known) => known.id === id));
 
+/** Whether a connection was refused. The record lists it all the same. */
+const isRefused = ({ status }: { status: string }) => ['BLOCKED', 'UNAVAILABLE', 'FAILED'].includes(status);
+
 /**
  * Whether the wallet's record shows that a command was carried out. What a command creates or approves must not have
  * been in the record `before` it.
@@ -91,16 +94,17 @@ export function isCarriedOut(
     case 'DISCONNECT':
       return wallet?.connectionStatus === 'DISCONNECTED' || wallet?.connectionStatus === 'REVOKED';
     case 'REQUEST_CONNECTION':
-      return hasNew(now.connections, before?.connections);
+      return hasNew(
+        now.connections?.filter((connection) => !isRefused(connection)),
+        before?.connections,
+      );
     case 'ENQUEUE_RECONCILIATION':
       return hasNew(now.jobs, before?.jobs);
     case 'APPROVE_PAYOUT':
     case 'APPROVE_REFUND':
       return isApproved(now) && !isApproved(before);
-    case 'CONFIGURE_SECURITY_POLICY': {
-      const { data } = gatewaySecurityPolicySchema.safeParse(wallet?.securityPolicy);
-      return JSON.stringify(data) === JSON.stringify(gatewaySecurityPolicySchema.parse(change.securityPolicy));
-    }
+    case 'CONFIGURE_SECURITY_POLICY':
+      return JSON.stringify(wallet?.securityPolicy) === JSON.stringify(change.securityPolicy);
     case 'SET_TENANT_POLICY': {
       const policy = now.tenantPolicies?.find(({ tenantId }) => tenantId === change.tenantId);
       return inOrder(policy?.allowedModes ?? []) === inOrder(change.allowedModes);

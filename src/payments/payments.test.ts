@@ -48,6 +48,9 @@ test('an account comes as a text or with its holder, and never by halves', () =>
   expect(paidTo({ ...open, holderName: null, receivingAccount: 'W-1' })).toMatchObject({
     receivingAccount: { holderName: '', receivingIdentifier: 'W-1' },
   });
+  expect(paidTo({ ...open, receivingAccount: 963_944 })).toMatchObject({
+    receivingAccount: { receivingIdentifier: '963944' },
+  });
   expect(paidTo({ ...open, receivingAccount: { holderName: 'NOLTO' } })).toBeUndefined();
   expect(paidTo({ available: true, receivingAccount: 'W-1' })).toBeUndefined();
 });

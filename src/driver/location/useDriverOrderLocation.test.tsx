@@ -50,7 +50,7 @@ test.each([
   ['not accepted yet', { status: 'ASSIGNED' }, false],
   ['delivered', { status: 'DELIVERED' }, false],
   ['of another driver', { status: 'ON_THE_WAY', driverId: 'driver-2' }, false],
-  ['of nobody', { status: 'ON_THE_WAY', driverId: undefined }, false],
+  ['that the server lists among the driver’s own without saying so', { status: 'ON_THE_WAY', driverId: null }, true],
   [
     'that its store has cancelled, but not the others of the mission',
     {

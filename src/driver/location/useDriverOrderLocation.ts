@@ -32,7 +32,8 @@ const REFUSALS: DriverTrackingState[] = ['denied', 'background-denied', 'notific
  */
 export function ordersToShareFor(order: Order, user: MobileSession): string[] {
   const { id, status, driverId, navigation } = order;
-  const isOwn = Boolean(driverId) && [user.driverId, user.id, user.authUserId].includes(driverId);
+  // Some servers do not repeat in a driver's own missions whose they are.
+  const isOwn = !driverId || [user.driverId, user.id, user.authUserId].includes(driverId);
   if (!isOwn || !isDriverAtWork(user, ownerIdOf(user))) return [];
   const accepted = status !== 'ASSIGNED' || Boolean(order.driverAcceptedAt) || order.driverConfirmed;
   return (navigation?.stops.length ? navigation.stops : [{ id, status, accepted }])

@@ -2,13 +2,14 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { MissionStop } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
-import { isOutdated, refusalDetails } from '@/core/apiError';
+import { isOutdated } from '@/core/apiError';
 import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
+import { acceptRefusal } from './acceptRefusal';
 import { missionCardCopy } from './missionCard.copy';
 import { driverWorkspace, isGrouped, orderToAnswer, partOfMission } from './missionModel';
 
@@ -51,10 +52,7 @@ export function useMissionOffer(mission: Order) {
     } catch (error) {
       tellFailure(copy.accept, error, {
         refused: copy.acceptFailed,
-        explain: () => {
-          if (JSON.stringify(refusalDetails(error)).includes('DRIVER_ASSIGNMENT_CONFLICT')) return copy.busy;
-          return reasonBesidesChange(error, language) ?? (isOutdated(error) ? copy.availabilityChanged : undefined);
-        },
+        explain: () => acceptRefusal(error, language) ?? (isOutdated(error) ? copy.availabilityChanged : undefined),
       });
     }
   }

@@ -11,6 +11,15 @@ test.each<[object, string[]]>([
   expect(snapshotWith({ providerAccount: account }).providerAccount?.primaryCurrencies).toEqual(currencies);
 });
 
+test('pages and accounts of a server that writes its counts as text, and numbers its accounts', () => {
+  const { pageInfo, providerAccount } = snapshotWith({
+    pageInfo: { page: '1', totalPages: '3' },
+    providerAccount: { id: 42 },
+  });
+  expect(pageInfo).toMatchObject({ page: 1, totalPages: 3 });
+  expect(providerAccount?.id).toBe('42');
+});
+
 test('an amount that cannot be read is left out, and the others are kept', () => {
   const { balances } = snapshotWith({
     balances: [{ currencyCode: 'SYP', availableMinor: '1.5', pendingMinor: null, paidMinor: '-900719925474099300' }],

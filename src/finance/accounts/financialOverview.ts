@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { optionalString } from '@/core/coercion';
-import { flag, optionalText } from '@/core/fields';
+import { figure, flag, optionalText, textId, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { optionalMinorUnits, withMoney } from '@/core/money';
 
@@ -8,9 +8,6 @@ import { optionalMinorUnits, withMoney } from '@/core/money';
 // without balances or transactions is an error, because it would look like an empty account, and so is one with a
 // damaged balance: screens would take that of another currency, or earnings without the debts, for it. Any other
 // damaged record in a list is left out.
-
-const count = z.number().catch(0);
-const texts = z.array(z.string()).catch([]);
 
 const balance = z
   .object({
@@ -99,7 +96,7 @@ export type FinancialPayout = z.infer<typeof payout>;
 /** An account at a payout provider. If `exists` is false, it stands for one that could be opened. */
 const providerAccount = destination
   .extend({
-    id: z.string().catch(''),
+    id: textId.catch(''),
     exists: flag,
     eligible: flag,
     mode: optionalText,
@@ -144,7 +141,7 @@ const activityPoint = z
     date: z.string(),
     currencyCode: z.string(),
     amountMinor: optionalMinorUnits,
-    transactionCount: count,
+    transactionCount: figure,
   })
   .transform(withMoney);
 
@@ -179,7 +176,7 @@ const snapshot = z.object({
   providerAccounts: listOf(providerAccount),
   activityTrend: listOf(activityPoint),
   pageInfo: z
-    .object({ page: z.number(), totalPages: z.number(), hasNext: flag, hasPrevious: flag })
+    .object({ page: figure, totalPages: figure, hasNext: flag, hasPrevious: flag })
     .optional()
     .catch(undefined),
   generatedAt: optionalText,
@@ -214,7 +211,7 @@ export type FinancialOverviewFilters = {
 
 /** One report for each month that has ended. */
 export const financialReportsSchema = z.object({
-  reports: listAnswer(z.object({ id: z.string(), periodKey: z.string(), transactionCount: count })),
+  reports: listAnswer(z.object({ id: z.string(), periodKey: z.string(), transactionCount: figure })),
 });
 
 export const financialPayoutMethodsSchema = z.object({
@@ -224,7 +221,7 @@ export const financialPayoutMethodsSchema = z.object({
       destinationType: z.enum(['BANK_ACCOUNT', 'PAYOUT_CARD', 'DIGITAL_WALLET', 'PAYPAL_ACCOUNT']),
       status: z.string(),
       connectable: flag,
-      connectionCount: count,
+      connectionCount: figure,
       addAnotherAllowed: flag,
       requestable: flag,
       supportedCurrencies: texts,

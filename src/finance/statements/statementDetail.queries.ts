@@ -53,12 +53,14 @@ const parts = [
 ] as const;
 export type StatementPart = (typeof parts)[number];
 
-/** The answer must be about the statement that was asked for. */
+/** The answer must be about the statement that was asked for. Some servers number their statements. */
+const sameId = (id: string) => z.string().pipe(z.literal(id));
+
 const statementAnswer = (id: string, status: z.ZodType<string> = z.string()) =>
   z.object({
     statement: z
       .looseObject({
-        id: z.literal(id),
+        id: sameId(id),
         currency: z.string(),
         amount: z.number(),
         status,
@@ -77,7 +79,7 @@ function partsOf(totals: Record<string, number | null | undefined>, currency: st
 const payoutAnswer = (id: string) =>
   z
     .looseObject({
-      id: z.literal(id),
+      id: sameId(id),
       currency: z.enum(['SYP', 'USD', 'EUR']),
       totalDueCents: z.int().nonnegative(),
       status: z.string(),

@@ -13,7 +13,7 @@ test.each<[string, unknown, object]>([
   ],
   [
     'no currency',
-    { summary: { deliveredOrdersCount: 3, netIncome: 12.5 } },
+    { summary: { deliveredOrdersCount: '3', netIncome: 12.5 } },
     { currency: null, deliveredOrders: 3, netTenantPosition: undefined },
   ],
   [

@@ -1,6 +1,14 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
-import { asNumber, asRecord, asString, financeCurrency, isWholeNumber, optionalString } from '@/core/coercion';
+import {
+  asNumber,
+  asRecord,
+  asString,
+  financeCurrency,
+  isWholeNumber,
+  optionalNumber,
+  optionalString,
+} from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
@@ -36,9 +44,10 @@ export function mapTenantIncome(payload: unknown) {
   const summary = asRecord(asRecord(payload).summary);
   const currency = financeCurrency(summary.currencyCode);
   const amount = (value: unknown) => (currency ? readMajor(value, currency) : undefined);
+  const deliveredOrders = optionalNumber(summary.deliveredOrdersCount);
   return {
     currency,
-    deliveredOrders: isWholeNumber(summary.deliveredOrdersCount) ? summary.deliveredOrdersCount : undefined,
+    deliveredOrders: isWholeNumber(deliveredOrders) ? deliveredOrders : undefined,
     grossEligibleSales: amount(summary.totalMerchantOrderBasis),
     tenantRevenueShareTotal: amount(summary.platformCommission),
     merchantNetTotal: amount(summary.totalToPayStores),

@@ -33,15 +33,14 @@ const times = [
 type Typed = Record<string, string>;
 type Field = [name: string, label: string];
 
-function typedPolicy(currencies: string[], saved: unknown): Typed {
-  const { data } = gatewaySecurityPolicySchema.safeParse(saved);
+function typedPolicy(currencies: string[], policy: GatewaySecurityPolicy | undefined): Typed {
   const amounts = currencies.flatMap((currency) =>
     limits.map(([name]) => {
-      const minor = data?.currencyLimits[currency]?.[name];
+      const minor = policy?.currencyLimits[currency]?.[name];
       return [`${currency}.${name}`, minor ? majorText(money(BigInt(minor), currency)) : ''];
     }),
   );
-  return Object.fromEntries([...amounts, ...times.map(([name]) => [name, data ? String(data[name]) : ''])]);
+  return Object.fromEntries([...amounts, ...times.map(([name]) => [name, policy ? String(policy[name]) : ''])]);
 }
 
 /** Undefined unless every amount and time is valid and the limits agree with each other. */

@@ -5,6 +5,7 @@ import { DoneBeforeError } from '@/core/runCommand';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { commandFailure, isRefusal } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -115,8 +116,8 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
       if (awaited.current === terms) setPreviewed({ terms, preview: answer });
     } catch (error) {
       // A preview changes nothing, so the usual warning that a request may have been carried out is left out.
-      if (awaited.current === terms)
-        setOutcome({ text: errorText(error, language) ?? queryErrorCopy(language), isDone: false });
+      const reason = isRefusal(error) ? commandFailure(error, language) : errorText(error, language);
+      if (awaited.current === terms) setOutcome({ text: reason ?? queryErrorCopy(language), isDone: false });
     }
   }
 

@@ -465,6 +465,16 @@ test('a bonus survives a look at another screen and new days, for its driver alo
   expect(screen.queryByLabelText('Manual adjustment')).toBeNull();
 });
 
+test('an operator reads why the server refuses a preview', async () => {
+  const { world } = await openScreen();
+  const error = 'The last month of this driver is still open.';
+  planFault(world, { path: `${PAYOUTS}/generate`, kind: 'refuse', status: 409, body: { code: 'PERIOD_OPEN', error } });
+  await press('New statement');
+  await chooseDriver();
+  await press('Generate preview');
+  screen.getByText(error);
+});
+
 test('no statement can be made from a preview whose amount cannot be read', async () => {
   const { world } = await openScreen();
   const body = { totalOrders: 3, totalDueCents: 'damaged', lines: [] };

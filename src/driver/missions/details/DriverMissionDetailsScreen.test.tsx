@@ -314,6 +314,23 @@ test('a driver who carries a mission is not sent for another one', async () => {
   expect(sent('/accept')).toEqual([]);
 });
 
+test.each([
+  ['with a route', 'Accept mission'],
+  ['without a route', 'Accept'],
+])('a driver whose last delivery is not confirmed yet reads why he cannot accept an order %s', async (_, accept) => {
+  const order = given();
+  const path = `/api/driver/orders/${order.id}`;
+  const body = { code: 'DRIVER_ASSIGNMENT_CONFLICT' };
+  planFault(world, { path: `${path}/accept`, kind: 'refuse', status: 409, body });
+  if (accept === 'Accept') {
+    const bare = { id: order.id, status: 'ASSIGNED' };
+    planFault(world, { path, kind: 'refuse', status: 200, body: bare, next: 9 });
+  }
+  await open(order);
+  await press(accept);
+  expect(screen.getByText(/^You already have an active mission/)).toBeTruthy();
+});
+
 test('the address and the cash stay in a dead spot, and go with the mission', async () => {
   const order = given();
   await open(order);

@@ -11,6 +11,7 @@ import { finalButtonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
+import { acceptRefusal } from '../acceptRefusal';
 import { type DriverStep, driverStepOf, statusAfter } from '../driverStep';
 import { hasStops, missionState } from '../missionModel';
 
@@ -36,7 +37,8 @@ export function MissionActions({ order }: { order: Order }) {
       await command();
       haptics.success();
     } catch (error) {
-      tellFailure(title, error, { explain: () => reasonBesidesChange(error, language) });
+      const explain = step === 'accept' ? acceptRefusal : reasonBesidesChange;
+      tellFailure(title, error, { explain: () => explain(error, language) });
     }
   });
 

@@ -8,6 +8,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { useDriverAcceptMission, useDriverMissions, useDriverMissionTransition } from '../../missions.queries';
+import { acceptRefusal } from '../acceptRefusal';
 import { statusAfter } from '../driverStep';
 import { missionCardCopy } from '../missionCard.copy';
 import { driverWorkspace } from '../missionModel';
@@ -61,7 +62,8 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       }
       await send(shown.id, command);
     } catch (error) {
-      tellFailure(copy.refresh, error, { explain: () => reasonBesidesChange(error, language) ?? copy.error });
+      const explain = command === 'accept' ? acceptRefusal : reasonBesidesChange;
+      tellFailure(copy.refresh, error, { explain: () => explain(error, language) ?? copy.error });
     }
   });
 
