@@ -212,9 +212,9 @@ test.each([
   ['no parts', null, 'Amount breakdown'],
   ['one part that is missing', { merchantNetAmountCents: 500_000, tenantShareAmountCents: null }, 'Tenant markup'],
 ])('a store reads a statement with %s', async (_, totals, missing) => {
-  const statement = { id: 's1', currency: 'SYP', amount: 5000, status: 'OPEN', totals };
-  await open('merchant', '/statement-details/s1', (world) =>
-    planFault(world, { path: '/api/merchant/settlements/s1', kind: 'refuse', status: 200, body: { statement } }),
+  const statement = { id: 17, currency: 'SYP', amount: 5000, status: 'OPEN', totals };
+  await open('merchant', '/statement-details/17', (world) =>
+    planFault(world, { path: '/api/merchant/settlements/17', kind: 'refuse', status: 200, body: { statement } }),
   );
   expect(texts()).toContain('5,000 SYP');
   expect(screen.queryByText(missing)).toBeNull();

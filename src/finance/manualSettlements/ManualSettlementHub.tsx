@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { IsSeenContext } from '@/core/isSeen';
 import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -31,7 +32,11 @@ type ManualSettlementHubProps = {
   initialMethod?: ManualSettlementMethod;
   /** For the payer: the name of a store or driver, by its id. */
   partyOf?: (id: string) => string;
+  /** The open statement, as `useState` gives it. Several lists on one screen share it. */
+  opening?: ReturnType<typeof useOpenStatement>;
 };
+
+export const useOpenStatement = () => useState<{ kind: SettlementKind; id: string }>();
 
 /** The list of statements that are paid outside the app. Each opens in a sheet. */
 export function ManualSettlementHub({
@@ -39,6 +44,7 @@ export function ManualSettlementHub({
   sourceKind = 'MERCHANT',
   initialMethod,
   partyOf,
+  opening,
 }: ManualSettlementHubProps) {
   const { language } = useCodUI();
   const { t } = useI18n();
@@ -48,8 +54,11 @@ export function ManualSettlementHub({
   const nameOf = useStatementNames(partyOf);
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('');
-  const [openId, setOpenId] = useState<string>();
+  const ownOpening = useOpenStatement();
+  const [open, setOpen] = opening ?? ownOpening;
+  const openId = open?.kind === sourceKind ? open.id : undefined;
   const [isBusy, setBusy] = useState(false);
+  const isSeen = use(IsSeenContext);
 
   const failure = {
     title: isWithoutSettlements(list.error) ? copy.disabled : copy.unavailable,
@@ -84,24 +93,27 @@ export function ManualSettlementHub({
           shown.length === 0 ? (
             <CodText muted>{loaded.length === 0 ? copy.noneYet : copy.none}</CodText>
           ) : (
-            shown.map((one) => (
-              <Statement
-                key={one.id}
-                kind={sourceKind}
-                statement={one}
-                status={statusText(one.status)}
-                isOpen={one.id === openId}
-                isPayer={!recipient}
-                onOpen={() => setOpenId(one.id)}
-              />
-            ))
+            // On a slow line, the opened statement would wait for what the cards behind it read.
+            <IsSeenContext value={isSeen && !open}>
+              {shown.map((one) => (
+                <Statement
+                  key={one.id}
+                  kind={sourceKind}
+                  statement={one}
+                  status={statusText(one.status)}
+                  isOpen={one.id === openId}
+                  isPayer={!recipient}
+                  onOpen={() => setOpen({ kind: sourceKind, id: one.id })}
+                />
+              ))}
+            </IsSeenContext>
           )
         }
       </ReadView>
       {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={readOn} />}
       {list.hasNextPage && <CodButton secondary label={copy.more} onPress={readOn} />}
       {openId && (
-        <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpenId(undefined)}>
+        <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpen(undefined)}>
           {opened && <CodText>{opened.about || inOwnDirection(opened.reference)}</CodText>}
           <ManualSettlementPanel
             statementId={openId}

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { sendDocument } from '@/accounts/applications/documents.api';
 import { apiErrorForStatus, refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
+import { asRecord } from '@/core/coercion';
 import { isSafeAddress } from '@/core/environment';
 import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -22,8 +23,11 @@ const roots = {
   DRIVER: '/api/finance/v2/manual-driver-settlements',
 } as const;
 
-/** Some servers answer this for a statement that has not been prepared. Others refuse. */
-const unprepared = z.object({ statement: z.null() }).transform(() => null);
+/** For a statement that has not been prepared, some servers answer with nothing. Others refuse. */
+const statementAnswer = z.preprocess(
+  (answer) => (answer && asRecord(answer).statement !== null ? answer : null),
+  manualSettlementStatementSchema.nullable(),
+);
 
 /**
  * Where payments by hand are switched off, servers refuse with different statuses, 403 among them. That is no missing
@@ -45,12 +49,9 @@ export function listManualStatements(session: MobileSession, kind: SettlementKin
 
 export function readManualStatement(session: MobileSession, kind: SettlementKind, statementId: string) {
   const path = `${roots[kind]}/{statementId}` as const;
-  return http({
-    path,
-    values: { statementId },
-    ...call(session),
-    answer: manualSettlementStatementSchema.or(unprepared),
-  }).catch(unlessSwitchedOff(session));
+  return http({ path, values: { statementId }, ...call(session), answer: statementAnswer }).catch(
+    unlessSwitchedOff(session),
+  );
 }
 
 /** Prepares a statement for settlement. Its orders and amounts are frozen from then on. */

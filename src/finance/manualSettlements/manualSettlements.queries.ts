@@ -69,16 +69,21 @@ export const settlementKey = (kind: SettlementKind, statementId: string) => [
   statementId,
 ];
 
-export function useSettlement(kind: SettlementKind, statementId: string, { enabled = true } = {}) {
+type SettlementOptions = { enabled?: boolean; staleTime?: number };
+
+export function useSettlement(kind: SettlementKind, statementId: string, options: SettlementOptions = {}) {
   return useSessionQuery({
     key: settlementKey(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
-    enabled,
+    ...options,
   });
 }
 
 /** Statuses of a statement for which nothing is sent any more. */
 const ENDED = ['PAID', 'CANCELLED'];
+
+/** Whoever closes a statement sees the others again. That alone is no reason to read them all. */
+const WHILE_ONE_IS_OPEN = 5 * 60_000;
 
 /** What a list tells of a statement. */
 type PaidByHand = Partial<Pick<ManualSettlementStatement, 'recipient' | 'unreported'>> & {
@@ -93,7 +98,7 @@ type PaidByHand = Partial<Pick<ManualSettlementStatement, 'recipient' | 'unrepor
 export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefined) {
   const isTold = listed?.recipient?.type !== undefined && listed.unreported !== undefined;
   const isAsked = listed !== undefined && !isTold && !ENDED.includes(listed.status ?? '');
-  const single = useSettlement(kind, listed?.id ?? '', { enabled: isAsked });
+  const single = useSettlement(kind, listed?.id ?? '', { enabled: isAsked, staleTime: WHILE_ONE_IS_OPEN });
   const known = isTold ? listed : single.data;
   return known && !isOwedToTenant(known) ? known.unreported : undefined;
 }

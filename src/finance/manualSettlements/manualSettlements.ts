@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optionalText } from '@/core/fields';
+import { optionalText, textId, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { type Money, money, optionalMinorUnits } from '@/core/money';
 import { parseManualAmount, plainLine } from '@/payments/manualAmounts';
@@ -56,11 +56,11 @@ const transferEvent = z.object({
   amountMinor: optionalMinorUnits,
   /** Amount of the whole transfer, which may pay several statements. */
   totalTransferMinor: optionalMinorUnits,
-  statementIds: z.array(z.string()).catch([]),
+  statementIds: texts,
   /** Empty where it is missing: without its answer, a report would seem to wait for one. */
   method: z.string().catch(''),
   receivingAccountId: optionalText,
-  reference: z.string().catch(''),
+  reference: textId.catch(''),
   occurredAt: optionalText,
   createdAt: optionalText,
   /** Why the recipient has confirmed, rejected or disputed the transfer. */

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { resetSessionQueries } from '@/core/queryCache';
 import { forgetUnansweredCommands } from '@/core/runCommand';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -6,7 +7,7 @@ import { answer, confirmAll, settlementOf, statementsOf } from '../../../sandbox
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { ManualSettlementHub } from './ManualSettlementHub';
+import { ManualSettlementHub, useOpenStatement } from './ManualSettlementHub';
 import { planTime } from './planTime';
 
 jest.mock('@/platform/documents', () => ({
@@ -445,7 +446,7 @@ test('a recipient who confirms what has been rejected on another phone reads whi
     reason: 'Nothing has come',
     actualCurrency: 'SYP',
     actualTotalMinor: report.totalTransferMinor,
-    receivingAccountId: report.receivingAccountId,
+    receivingAccountId: report.receivingAccountId ?? null,
     idempotencyKey: 'receipt:of-another-phone',
   });
   expect(status).toBe(200);
@@ -538,26 +539,64 @@ test.each([[undefined], ['TENANT']])(
   },
 );
 
-test('after a report, only its own statement is read again, and “Refresh” reads all of them', async () => {
+/** The statements of stores and drivers, on one screen. */
+function BothLists() {
+  const opening = useOpenStatement();
+  return (
+    <>
+      <ManualSettlementHub opening={opening} />
+      <ManualSettlementHub sourceKind="DRIVER" opening={opening} />
+    </>
+  );
+}
+
+test('a statement is not read while another one is open, and afterwards only if it may have changed', async () => {
   const { world } = connectSandbox();
   const [week] = statementsOf(world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
   if (!week) throw new Error('There is no statement to pay.');
   settlementOf(world, week).isPrepared = true;
   const statements = [week.id, 'another'].map((id) => ({ id, status: 'PENDING', currency: 'SYP' }));
-  // Both the list, which does not tell what is still to transfer, and each single statement.
+  // Both the lists, which do not tell what is still to transfer, and each single statement.
   const body = { statements, currency: 'SYP', position: { unreportedMinor: '700000' }, transfers: [] };
-  planFault(world, { path, method: 'GET', kind: 'refuse', next: 99, status: 200, body });
+  const paths = [path, '/api/finance/v2/manual-driver-settlements'];
+  for (const one of paths) planFault(world, { path: one, method: 'GET', kind: 'refuse', next: 99, status: 200, body });
   await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await renderRoutes({ '(tenant)/settle': BothLists }, { initialUrl: '/settle' });
   await openFirst(new RegExp(week.id));
   await fillReport();
-  const reads = (id: string) => world.received.filter((one) => one.path === `${path}/${id}`).length;
-  const [own, other] = [reads(week.id), reads('another')];
+  const reads = (one: string) => world.received.filter((each) => each.path === one).length;
+  const readsOfOthers = () => paths.map((one) => reads(`${one}/another`));
+  const own = reads(`${path}/${week.id}`);
   await press('Report transfer · awaiting receipt');
   expect(world.settlements.get(week.id)?.transfers).toHaveLength(1);
-  expect([reads(week.id) > own, reads('another')]).toEqual([true, other]);
+  // Whoever comes back from the wallet after a while gets a new token, after which all that is on view is read again.
+  await act(resetSessionQueries);
+  await settle();
+  expect(reads(`${path}/${week.id}`)).toBeGreaterThan(own + 1);
+  expect(readsOfOthers()).toEqual([1, 1]);
+  await press('Close');
+  expect(readsOfOthers()).toEqual([2, 2]);
+  await openFirst(new RegExp(week.id));
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await press('Close');
+  expect(readsOfOthers()).toEqual([2, 2]);
   await openFirst(/^Refresh$/);
-  expect(reads('another')).toBe(other + 1);
+  expect(readsOfOthers()).toEqual([3, 2]);
+});
+
+test.each([
+  [204, undefined],
+  [200, null],
+  [200, { statement: null }],
+])('a statement can be prepared where the server says by %i %j that it is not', async (status, body) => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  const [week] = statementsOf(world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
+  planFault(world, { path: `${path}/${week?.id}`, kind: 'refuse', status, body });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await waitFor(() => screen.getByText('Report an external transfer'));
 });
 
 test('a member who may only look at the money reads that the right is missing, and settles nothing', async () => {

@@ -8,6 +8,7 @@ import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { confirmAmount } from '@/ui/dialogs/confirmAmount';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -85,9 +86,18 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
     return { action: open.action, payoutId, actualAmountMinor: String(amount.minor), reason };
   }
 
-  async function record() {
+  function record() {
     const action = readAction();
     if (!action) return setOutcome({ text: copy.notSent, isDone: false });
+    return confirmAmount(language, {
+      action: title,
+      typed: action.action === 'CONFIRM_RECEIPT' ? action.actualAmountMinor : undefined,
+      expected: amount,
+      record: () => send(action),
+    });
+  }
+
+  async function send(action: ManualTenantPayoutAction) {
     const isRecorded = await attempt(async () => {
       setAccount(latest);
       if (account?.updatedAt !== latest?.updatedAt) throw new ChangedMeanwhileError();

@@ -54,6 +54,19 @@ test('a payout can be asked for, also if the server does not know who holds an a
   expect(screen.getByText(/Sham Cash · .*8c41f7d20b6e93a5/)).toBeTruthy();
 });
 
+test.each([
+  ['25000.00', /^\D*250\D*SYP/],
+  ['25000.50', /^Payouts are unavailable/],
+])('a payout of %s hundredths reads %s', async (amountMinor, text) => {
+  const sandbox = connectSandbox();
+  const { body } = await (await person(sandbox, 'tenant', 'TENANT_ADMIN'))(`GET ${path}`);
+  const items = [{ ...body.items[0], amountMinor }];
+  planFault(sandbox.world, { path, kind: 'refuse', status: 200, body: { ...body, items } });
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await waitFor(() => screen.getByText(text));
+});
+
 test('a payout is requested once though the answer was lost, and is confirmed with the amount that arrived', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
@@ -77,6 +90,9 @@ test('a payout is requested once though the answer was lost, and is confirmed wi
   await type(/^Receipt basis/, 'Seen in the wallet');
   await fireEvent.press(screen.getByRole('switch'));
   await record();
+  screen.getByText(/^Expected.*250\.50.*What you typed.*250/s);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Confirm receipt');
   await waitFor(() => screen.getByText(/If another amount has arrived, .*“Dispute”/));
   expect(world.manualTenantPayouts[0]?.status).toBe('IN_TRANSFER');
   await type('Amount actually received', '250.5');

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { money } from '@/core/money';
+import { minorUnits, money } from '@/core/money';
 
 // Payouts that the platform owes an operator and transfers by hand. An answer with any unexpected field is an error as
 // a whole, because operators request and confirm money on the basis of it.
@@ -46,7 +46,7 @@ export const payoutStatuses = ['REQUESTED', 'PROCESSING', 'IN_TRANSFER', 'PAID',
 const payout = z
   .strictObject({
     id,
-    amountMinor: z.string().regex(/^[1-9][0-9]*$/),
+    amountMinor: minorUnits.refine((amount) => amount > 0n),
     currencyCode,
     status: z.enum(payoutStatuses),
     method,
@@ -56,7 +56,7 @@ const payout = z
     receivingAccount: account.nullable(),
     events: z.array(event),
   })
-  .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(BigInt(amountMinor), rest.currencyCode) }));
+  .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(amountMinor, rest.currencyCode) }));
 
 export const manualTenantPayoutModelSchema = z.strictObject({
   total: z.int().min(0),
@@ -65,8 +65,8 @@ export const manualTenantPayoutModelSchema = z.strictObject({
   providerVerified: z.literal(false),
   balances: z.array(
     z
-      .strictObject({ currencyCode, availableMinor: z.string().regex(/^-?[0-9]+$/) })
-      .transform((balance) => money(BigInt(balance.availableMinor), balance.currencyCode)),
+      .strictObject({ currencyCode, availableMinor: minorUnits })
+      .transform((balance) => money(balance.availableMinor, balance.currencyCode)),
   ),
   receivingAccounts: z.array(account.extend({ id, method, currencyCode, updatedAt: time })),
   items: z.array(payout),

@@ -18,7 +18,12 @@ import { useOpenTenantInvoicePdf } from './billing.queries';
 import { getStatusBucket, type InvoiceBucket, inspectTenantInvoiceDisplay, invoiceReference } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 
-const variants: Record<InvoiceBucket, BadgeProps['variant']> = { paid: 'success', pending: 'warning', unpaid: 'info' };
+const variants: Record<InvoiceBucket, BadgeProps['variant']> = {
+  paid: 'success',
+  pending: 'warning',
+  unpaid: 'info',
+  cancelled: 'neutral',
+};
 
 type InvoiceBadgeProps = Pick<BadgeProps, 'onDark'> & { invoice: TenantInvoice };
 

@@ -34,6 +34,7 @@ import {
   getStatusBucket,
   type InvoiceBucket,
   invoiceReference,
+  isOwed,
   matchesRange,
   matchesSearch,
   outstandingSums,
@@ -108,8 +109,7 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
   const copy = ledgerCopy[language];
   const common = billingCopy[language];
   const owed = formatSums(outstandingSums(shown), money(0n, DEFAULT_CURRENCY), language);
-  const count = (counts: (bucket: InvoiceBucket) => boolean) =>
-    formatCount(shown.filter(({ status }) => counts(getStatusBucket(status))).length, language);
+  const count = (counts: (invoice: TenantInvoice) => boolean) => formatCount(shown.filter(counts).length, language);
   return (
     <>
       <V2Hero
@@ -123,8 +123,12 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
       </V2Hero>
       <MetricTiles>
         <MetricTile label={copy.outstandingTotal} value={owed} color={palette.red} />
-        <MetricTile label={copy.openStatements} value={count((bucket) => bucket !== 'paid')} color={palette.amber} />
-        <MetricTile label={common.pending} value={count((bucket) => bucket === 'pending')} color={palette.blue} />
+        <MetricTile label={copy.openStatements} value={count(isOwed)} color={palette.amber} />
+        <MetricTile
+          label={common.pending}
+          value={count(({ status }) => getStatusBucket(status) === 'pending')}
+          color={palette.blue}
+        />
         <MetricTile
           label={copy.currentCycle}
           value={formatPeriod(current?.period ?? shown[0]?.period, language)}
@@ -143,7 +147,7 @@ function CurrentInvoice({ invoice }: { invoice: TenantInvoice }) {
       title={`${copy.currentInvoice} · ${inOwnDirection(invoiceReference(invoice))}`}
       subtitle={copy.editInDetail}
     >
-      <InvoiceActions invoice={invoice} isPayable={getStatusBucket(invoice.status) !== 'paid'} />
+      <InvoiceActions invoice={invoice} isPayable={isOwed(invoice)} />
     </V2Section>
   );
 }

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
-import { moneyOfMajor, readMinor } from '@/core/money';
+import { money, moneyOfMajor } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Hero } from '@/ui/kits/v2/V2Figures';
@@ -163,7 +163,7 @@ function PlanHero({ subscription, currency }: PlanHeroProps) {
 function priceOf({ subscription, currency }: PlanHeroProps, language: Language): string {
   const { plan, billingCycle } = subscription ?? {};
   const isYearly = billingCycle?.toUpperCase() === 'YEARLY';
-  const price = readMinor(isYearly ? plan?.yearlyPriceMinor : plan?.monthlyPriceMinor, currency);
+  const price = money(isYearly ? plan?.yearlyPriceMinor : plan?.monthlyPriceMinor, currency);
   if (!price) return '-';
   return `${formatMoney(price, language)} / ${overviewCopy[language][isYearly ? 'year' : 'month']}`;
 }
@@ -173,7 +173,7 @@ type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last?
 function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   const { language } = useV2Look();
   const signals = useStatusColors();
-  const bucket = getStatusBucket(invoice.status);
+  const colors = { paid: signals.success, pending: signals.warning, unpaid: signals.error, cancelled: undefined };
   const facts = [
     inOwnDirection(invoiceReference(invoice)),
     formatDate(date, 'date', language) || formatPeriod(invoice.period, language),
@@ -183,7 +183,7 @@ function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
       last={last}
       label={[...facts, invoiceStatusLabel(invoice.status, language)].join(' · ')}
       value={formatTenantInvoiceAmount(getInvoiceTotal(invoice), language)}
-      valueColor={{ paid: signals.success, pending: signals.warning, unpaid: signals.error }[bucket]}
+      valueColor={colors[getStatusBucket(invoice.status)]}
       onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}
     />
   );

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
-import { moneyOfMajor } from '@/core/money';
+import { readMajor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -110,7 +110,7 @@ function Amounts({ invoice }: { invoice: TenantInvoice }) {
   const { currency } = total;
   const { summary = {}, merchantRows = [], lineItems = [] } = invoice.detailModel ?? {};
   const lines = lineItems.length > 0 ? lineItems : invoice.lines;
-  const amount = (value: unknown) => formatTenantInvoiceAmount(amountOf(value, currency), language);
+  const amount = (value: unknown) => formatTenantInvoiceAmount(readMajor(value, currency), language);
   return (
     <>
       {Object.keys(summary).length > 0 && (
@@ -151,9 +151,6 @@ function Amounts({ invoice }: { invoice: TenantInvoice }) {
   );
 }
 
-const amountOf = (value: unknown, currency: string) =>
-  typeof value === 'number' ? moneyOfMajor(value, currency) : undefined;
-
 type SummaryFactsProps = { summary: Record<string, unknown>; currency: string };
 
 /** The named amounts of an invoice, in the order in which they are printed. */
@@ -171,7 +168,7 @@ export function SummaryFacts({ summary, currency }: SummaryFactsProps) {
 function summaryValue(name: string, value: unknown, currency: string, language: Language): string {
   if (value == null || value === '') return '-';
   if (name.toUpperCase() === 'VATRATE') return localeValue(`${value}%`, language);
-  return formatTenantInvoiceAmount(amountOf(value, currency), language);
+  return formatTenantInvoiceAmount(readMajor(value, currency), language);
 }
 
 function Entry({ title, notes }: { title: string; notes: string[] }) {

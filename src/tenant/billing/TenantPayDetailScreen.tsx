@@ -16,6 +16,7 @@ import { billingCopy, invoiceCopy, paymentViewCopy } from './billing.copy';
 import { usePaymentMessage, useTenantInvoiceDetails } from './billing.queries';
 import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
 import { formatPeriod, getDueDate, getInvoiceTotal, getOutstandingAmount } from './invoiceRules';
+import { withCurrency } from './invoices';
 import { SummaryFacts } from './TenantInvoiceDetailScreen';
 
 /** One invoice with its amount due and payment instructions. */
@@ -40,7 +41,8 @@ export function TenantPayDetailScreen() {
         failure={{ title: errorText(read.error, language) ?? '', missing: invoiceCopy[language].missing }}
         loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
       >
-        {(invoice) => {
+        {(answer) => {
+          const invoice = withCurrency(answer);
           const { period, detailModel } = invoice;
           const total = getInvoiceTotal(invoice);
           return (

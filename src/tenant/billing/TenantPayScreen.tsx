@@ -25,6 +25,7 @@ import {
   getOutstandingAmount,
   getStatusBucket,
   invoiceReference,
+  isOwed,
   newestFirst,
   nextPayable,
   outstandingSums,
@@ -76,14 +77,13 @@ function Owed({ invoices, next }: { invoices: TenantInvoice[]; next: TenantInvoi
   const { language } = useI18n();
   const copy = portalCopy[language];
   const common = billingCopy[language];
-  const open = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid');
   const owed = formatSums(outstandingSums(invoices), money(0n, DEFAULT_CURRENCY), language);
   return (
     <Card>
       <Facts>
         <Fact label={common.amountDue} value={owed} />
         <Fact label={copy.nextPayable} value={next ? invoiceReference(next) : '-'} />
-        <Fact label={copy.payoutSummary} value={formatCount(open.length, language)} />
+        <Fact label={copy.payoutSummary} value={formatCount(invoices.filter(isOwed).length, language)} />
         <Fact label={common.period} value={formatPeriod(next?.period, language)} note={copy.nextPayable} />
       </Facts>
     </Card>

@@ -6,6 +6,7 @@ export const billingCopy = copyByLanguage({
   paid: { ar: 'مدفوعة', en: 'Paid' },
   pending: { ar: 'قيد الانتظار', en: 'Pending' },
   unpaid: { ar: 'غير مدفوعة', en: 'Unpaid' },
+  cancelled: { ar: 'ملغاة', en: 'Cancelled' },
   period: { ar: 'الفترة', en: 'Period' },
   issueDate: { ar: 'تاريخ الإصدار', en: 'Issue date' },
   dueDate: { ar: 'تاريخ الاستحقاق', en: 'Due date' },

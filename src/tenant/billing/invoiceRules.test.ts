@@ -14,7 +14,7 @@ import {
   storedNotes,
   tenantInvoiceLineAmount,
 } from './invoiceRules';
-import { tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
+import { currentInvoiceSchema, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
 
 const invoice = (fields: object) => tenantInvoiceSchema.parse({ id: 'one', currency: 'SYP', ...fields });
 
@@ -27,6 +27,9 @@ test('an invoice has an amount only when all that it says of its total agrees an
     [{ totalAmount: '15' }, 'unavailable'],
     [{ totalAmount: '15.00', totalAmountCents: 1500, detailModel: { totalAmount: '15.00' } }, 1500],
     [{ totalAmount: '15', totalMinor: 1500, totalAmountCents: 1501 }, 'mismatch'],
+    [{ totalAmount: '15.00', totalAmountCents: '1500.00' }, 1500],
+    [{ totalAmount: 15, detailModel: { summary: { finalTotal: '15.00' } } }, 1500],
+    [{ totalAmount: 1500, finalSettlement: '1200.00' }, 'unavailable'],
     [{ totalAmount: 1500, detailModel: { summary: { finalTotal: 1200 } } }, 'mismatch'],
     [{ totalAmount: 1500, finalSettlement: 1200, detailModel: { summary: { finalTotal: 1200 } } }, 120_000],
     [{ totalAmount: 1500, finalSettlement: 1200 }, 120_000],
@@ -55,18 +58,23 @@ test('a listed invoice without a currency is in pounds, and a single one has to 
   expect(getInvoiceTotal(tenantInvoiceSchema.parse(unnamed))).toBeUndefined();
 });
 
+test('without a current invoice, a server may answer with nothing at all', () => {
+  expect([undefined, null, ''].map((answer) => currentInvoiceSchema.parse(answer))).toEqual([null, null, null]);
+});
+
 test('only the platform says that an invoice is paid, and one that the operator has paid does not look untouched', () => {
-  const statuses = ['paid', 'ISSUED', 'payment_submitted_by_tenant', 'OVERDUE', undefined];
-  expect(statuses.map(getStatusBucket)).toEqual(['paid', 'pending', 'pending', 'unpaid', 'unpaid']);
-  const labels = ['Paid', 'Pending', 'Payment sent, awaiting confirmation', 'Unpaid', 'Unpaid'];
+  const statuses = ['paid', 'ISSUED', 'payment_submitted_by_tenant', 'OVERDUE', undefined, 'VOIDED'];
+  expect(statuses.map(getStatusBucket)).toEqual(['paid', 'pending', 'pending', 'unpaid', 'unpaid', 'cancelled']);
+  const labels = ['Paid', 'Pending', 'Payment sent, awaiting confirmation', 'Unpaid', 'Unpaid', 'Cancelled'];
   expect(statuses.map((status) => invoiceStatusLabel(status, 'en'))).toEqual(labels);
 });
 
-test('what is owed is summed by currency, without paid invoices, and never in part', () => {
+test('what is owed is summed by currency, without paid and cancelled invoices, and never in part', () => {
   const owed = [
     invoice({ totalAmount: 100, currency: 'USD' }),
     invoice({ totalAmount: 5000, status: 'ISSUED' }),
     invoice({ totalAmount: 70, status: 'PAID' }),
+    invoice({ totalAmount: 70, status: 'CANCELLED' }),
   ];
   expect(outstandingSums(owed)).toEqual([money(10_000n, 'USD'), money(500_000n, 'SYP')]);
   expect(outstandingSums([...owed, invoice({})])).toBeUndefined();
@@ -75,9 +83,9 @@ test('what is owed is summed by currency, without paid invoices, and never in pa
 test('the next invoice to pay is the one that is due first, by the date that the platform names', () => {
   const late = invoice({ id: 'late', createdAt: '2026-03-01T10:00:00Z' });
   const soon = invoice({ id: 'soon', createdAt: '2026-03-05T10:00:00Z', dueDate: '2026-03-12' });
-  const paid = invoice({ id: 'paid', status: 'PAID', dueDate: '2026-01-01' });
+  const others = ['PAID', 'CANCELED'].map((status) => invoice({ id: status, status, dueDate: '2026-01-01' }));
   expect(getDueDate(late)).toMatch(/^2026-03-15/);
-  expect(nextPayable([paid, late, soon])?.id).toBe('soon');
+  expect(nextPayable([...others, late, soon])?.id).toBe('soon');
 });
 
 test('a reference that was taken away does not come back from the printed invoice', () => {

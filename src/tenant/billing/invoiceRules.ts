@@ -1,13 +1,13 @@
 import { asRecord } from '@/core/coercion';
 import type { Language } from '@/core/market';
-import { currencyFractionDigits, type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
+import { currencyFractionDigits, type Money, minorUnits, moneyOfMajor, sumsByCurrency } from '@/core/money';
 import { sameText } from '@/core/sameText';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { finds } from '@/ui/input/finds';
 import { formatDate } from '@/ui/locale/formatDate';
 import type { InvoiceLine, TenantInvoice } from './invoices';
 
-export type InvoiceBucket = 'paid' | 'pending' | 'unpaid';
+export type InvoiceBucket = 'paid' | 'pending' | 'unpaid' | 'cancelled';
 
 const paidStatuses = ['PAID_CONFIRMED_BY_SUPERADMIN', 'PAID', 'SETTLED', 'COMPLETED'];
 const pendingStatuses = [
@@ -20,13 +20,18 @@ const pendingStatuses = [
   'ISSUED',
   'DRAFT',
 ];
+const cancelledStatuses = ['CANCELLED', 'CANCELED', 'VOIDED'];
 
-/** Whether an invoice is paid, pending or unpaid. An unknown status counts as unpaid. */
+/** Whether an invoice is paid, pending, unpaid or cancelled. An unknown status counts as unpaid. */
 export function getStatusBucket(status = ''): InvoiceBucket {
   const code = status.toUpperCase();
   if (paidStatuses.includes(code)) return 'paid';
+  if (cancelledStatuses.includes(code)) return 'cancelled';
   return pendingStatuses.includes(code) ? 'pending' : 'unpaid';
 }
+
+/** Whether the platform still waits for the money. */
+export const isOwed = ({ status }: TenantInvoice) => ['pending', 'unpaid'].includes(getStatusBucket(status));
 
 /** The total of an invoice, or why it has none: its amounts contradict each other, or one of them cannot be read. */
 export type TenantInvoiceDisplayState = { state: 'consistent'; total: Money } | { state: 'mismatch' | 'unavailable' };
@@ -46,10 +51,12 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
   const scale: Record<Unit, number> = { major: 1, minor: 10 ** digits, hundredths: 100 };
   let isWhole = true;
   const read = (unit: Unit, ...amounts: unknown[]) =>
-    amounts.flatMap((amount) => {
-      if (amount == null) return [];
+    amounts.flatMap((stated) => {
+      // Some servers write pounds as text, beside the same amount in another field, which then counts.
+      if (stated == null || (unit === 'major' && typeof stated === 'string')) return [];
       if (unit === 'hundredths' && digits !== 2) isWhole = false;
-      if (isAmount(amount) && (unit === 'major' || Number.isInteger(amount))) return amount / scale[unit];
+      const amount = unit === 'major' ? stated : Number(minorUnits.safeParse(stated).data);
+      if (isAmount(amount)) return amount / scale[unit];
       isWhole = false;
       return [];
     });
@@ -70,7 +77,8 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
   if (agreeing.some((amounts) => new Set(amounts.map((amount) => amount.toFixed(4))).size > 1))
     return { state: 'mismatch' };
 
-  const total = moneyOfMajor(finals[0] ?? totals[0], currency);
+  const [amount] = isSettled ? finals : [...finals, ...totals];
+  const total = moneyOfMajor(amount, currency);
   return isWhole && total ? { state: 'consistent', total } : { state: 'unavailable' };
 }
 
@@ -91,15 +99,15 @@ export function tenantInvoiceLineAmount(line: InvoiceLine, currency: string): Mo
   return amount.state === 'consistent' ? amount.total : undefined;
 }
 
-/** The total of an invoice, or 0 once it is paid. */
+/** The total of an invoice, or 0 if nothing is owed any more. */
 export function getOutstandingAmount(invoice: TenantInvoice): Money | undefined {
   const total = getInvoiceTotal(invoice);
-  return getStatusBucket(invoice.status) === 'paid' ? total && { ...total, minor: 0n } : total;
+  return isOwed(invoice) ? total : total && { ...total, minor: 0n };
 }
 
 /** One sum per currency. Undefined if any amount is unknown, because the sum of the others would be too low. */
 export function outstandingSums(invoices: TenantInvoice[]): Money[] | undefined {
-  const owed = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid').map(getInvoiceTotal);
+  const owed = invoices.filter(isOwed).map(getInvoiceTotal);
   const known = owed.filter((amount) => amount !== undefined);
   return known.length === owed.length ? sumsByCurrency(known) : undefined;
 }

@@ -12,12 +12,6 @@ import { DEFAULT_CURRENCY } from '@/core/market';
  */
 const unchecked = z.unknown().optional();
 
-/**
- * An amount in major units (pounds). Some servers write it as a text, beside the same amount in hundredths: then those
- * count.
- */
-const majorAmount = unchecked.transform((amount) => (typeof amount === 'string' ? undefined : amount));
-
 /** A text of the operator. An empty one is kept, because the operator has removed the text. */
 const operatorText = z
   .unknown()
@@ -29,7 +23,7 @@ const line = z.object({
   description: optionalText,
   label: optionalText,
   merchantDisplayName: optionalText,
-  amount: majorAmount,
+  amount: unchecked,
   totalMinor: unchecked,
   amountCents: unchecked,
 });
@@ -58,7 +52,7 @@ const printed = z.object({
   note: optionalText,
   paymentReference: optionalText,
   currency: unchecked,
-  totalAmount: majorAmount,
+  totalAmount: unchecked,
 });
 
 export const tenantInvoiceSchema = z.object({
@@ -74,7 +68,7 @@ export const tenantInvoiceSchema = z.object({
   paymentReference: operatorText,
   tenantNote: operatorText,
   currency: unchecked,
-  totalAmount: majorAmount,
+  totalAmount: unchecked,
   total: unchecked,
   totalInclVat: unchecked,
   finalSettlement: unchecked,
@@ -93,16 +87,15 @@ export const tenantInvoiceSchema = z.object({
 export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
 export type InvoiceLine = z.infer<typeof line>;
 
-/** A list may leave out the currency of an invoice that is in the market's own. */
-const listedInvoice = tenantInvoiceSchema.transform((invoice) => ({
+/** Where an invoice is to be paid, the server may leave out its currency if it is the market's own. */
+export const withCurrency = (invoice: TenantInvoice): TenantInvoice => ({
   ...invoice,
   currency: invoice.currency || invoice.detailModel?.currency || DEFAULT_CURRENCY,
-}));
+});
+
+const listedInvoice = tenantInvoiceSchema.transform(withCurrency);
 
 export const tenantInvoicesSchema = listAnswer(listedInvoice).transform(eachOnce);
 
 /** Without a current invoice, the answer is null or empty. */
-export const currentInvoiceSchema = z
-  .literal('')
-  .transform(() => null)
-  .or(listedInvoice.nullable());
+export const currentInvoiceSchema = z.preprocess((answer) => answer || null, listedInvoice.nullable());

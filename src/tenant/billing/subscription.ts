@@ -1,17 +1,15 @@
 import { z } from 'zod';
-import { optionalNumber, optionalString } from '@/core/coercion';
-import { flag, minorAmount, optionalText } from '@/core/fields';
-
-/** Some servers send the price as a number. */
-const price = z.unknown().optional().transform(optionalString).pipe(minorAmount.optional().catch(undefined));
+import { optionalNumber } from '@/core/coercion';
+import { flag, optionalText } from '@/core/fields';
+import { optionalMinorUnits } from '@/core/money';
 
 const plan = z.object({
   name: optionalText,
   code: optionalText,
   description: optionalText,
   currency: optionalText,
-  monthlyPriceMinor: price,
-  yearlyPriceMinor: price,
+  monthlyPriceMinor: optionalMinorUnits,
+  yearlyPriceMinor: optionalMinorUnits,
 });
 
 const nextInvoice = z.object({
