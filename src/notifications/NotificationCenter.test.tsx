@@ -150,6 +150,23 @@ test('a message of the phone opens a notification that the server has only in th
   expect(screen.getByText('ORD-0')).toBeOnTheScreen();
 });
 
+test('a message of a server that numbers its records is read, and leads to its order', async () => {
+  const at = world.clock.text();
+  const about = { type: 'ORDER', title: 'Ready', body: '', createdAt: at, recipientType: 'CUSTOMER', tenantId: 3 };
+  const answer = (path: string, body: object) =>
+    planFault(world, { path: `/api/customer/${path}`, kind: 'refuse', status: 200, body });
+  answer('notifications/17/read', { success: true, id: 17, readAt: at });
+  answer('orders/7', { id: 7 });
+  await open();
+  answer('notifications/17', { ...about, id: 17, data: { orderId: 7 } });
+  await act(async () => router.navigate('/notifications?notificationId=17'));
+  await settle();
+  // The filter, and the state of the notification.
+  expect(screen.getAllByText('Read')).toHaveLength(2);
+  await press('View order');
+  expect(screen.getByText('tracking')).toBeOnTheScreen();
+});
+
 test('what could not be marked as read says so, and can be marked again', async () => {
   haveOrders(1);
   const read = '/api/customer/notifications/customer-ORD-0-3/read';

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
 import { call } from '@/core/call';
+import { isWholeNumber } from '@/core/coercion';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { canonicalNotificationMatches, type InboxNotification, inboxNotificationSchema } from './notifications';
@@ -51,7 +52,7 @@ export async function markNotificationRead(session: MobileSession, id: string): 
     path: '/api/{role}/notifications/{id}/read',
     values: { role: session.role, id },
     ...call(session),
-    answer: z.object({ success: z.literal(true), id: z.literal(id), readAt: z.iso.datetime() }),
+    answer: z.object({ success: z.literal(true), id: z.string().pipe(z.literal(id)), readAt: z.iso.datetime() }),
   });
   return readAt;
 }
@@ -86,7 +87,8 @@ export async function countUnreadNotifications(session: MobileSession): Promise<
     path: '/api/{role}/notifications/unread-count',
     values: { role: session.role },
     session,
-    answer: z.object({ count: z.int().nonnegative() }),
+    // The server counts in whole numbers. Whatever else stands there is no count, and is not made one.
+    answer: z.object({ count: z.custom<number>(isWholeNumber) }),
   });
   return count;
 }

@@ -1,10 +1,13 @@
 import { z } from 'zod';
-import { asRecord } from '@/core/coercion';
+import { asRecord, asString } from '@/core/coercion';
 import { optional } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
 /** Ids that may become part of a route or a request path. Others are ignored. */
 const USABLE_ID = /^[A-Za-z0-9_-]{1,191}$/;
+
+/** Ids of the orders, tickets, statements and other records that a notification is about. Some servers number them. */
+export const notificationDataSchema = z.record(z.string(), z.number().transform(String).or(z.unknown())).nullish();
 
 export const inboxNotificationSchema = z.object({
   id: z.string().min(1).max(191),
@@ -18,8 +21,7 @@ export const inboxNotificationSchema = z.object({
   readAt: z.iso.datetime().nullish(),
   /** Kind of account that the notification was written for, such as "CUSTOMER". */
   recipientType: z.string(),
-  /** Ids of the orders, tickets, statements and other records that the notification is about. */
-  data: z.record(z.string(), z.unknown()).nullish(),
+  data: notificationDataSchema,
 });
 export type InboxNotification = z.infer<typeof inboxNotificationSchema>;
 
@@ -41,7 +43,7 @@ export function canonicalNotificationMatches(
   { role, backendRole }: Pick<MobileSession, 'role' | 'backendRole'>,
 ): boolean {
   const { id, recipientType } = asRecord(record);
-  if (id !== expectedId) return false;
+  if (asString(id) !== expectedId) return false;
   if (role === 'superadmin') return recipientType === 'SUPERADMIN' || recipientType === 'SUPER_ADMIN';
   // An operator's team shares one inbox, in which some notifications are for a single team role, such as the
   // dispatcher.

@@ -61,7 +61,7 @@ test('a period consists of whole days of the market', () => {
 
 test.each([
   [{ type: 'PERCENT', percentOff: 15 }, '15% off'],
-  [{ type: 'FIXED', amountOffMinor: 500_000, currency: 'SYP' }, '5,000 SYP off'],
+  [{ type: 'FIXED', amountOffMinor: '500000.00', currency: 'SYP' }, '5,000 SYP off'],
   [{ type: 'BOGO', buyQty: 2, getQty: 1 }, 'Buy 2 Get 1 Free'],
   [{ type: 'PERCENT', percentOff: 140 }, undefined],
   [{ type: 'FIXED', amountOffMinor: 500, currency: 'pounds' }, undefined],

@@ -1,6 +1,7 @@
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import {
   asArray,
+  asNumber,
   asRecord,
   asString,
   financeCurrency,
@@ -45,8 +46,8 @@ export function notificationResourceFields(
 
   const values: Record<keyof (typeof fieldLabels)['en'], unknown> = {
     reference:
-      key === 'ticket' && typeof source.id === 'string'
-        ? displayFinancialReference(source.id)
+      key === 'ticket' && source.id
+        ? displayFinancialReference(asString(source.id))
         : firstPresent(source, 'orderNumber', 'invoiceNumber', 'statementNumber', 'ticketNumber', 'number'),
     status: statusLabel(source.status, language, role),
     merchant: source.merchantName ?? nameOf(source.merchant),
@@ -130,14 +131,17 @@ const currencyOf = (source: JsonRecord) =>
   financeCurrency(firstPresent(source, 'currency', 'currencyCode') ?? DEFAULT_CURRENCY);
 
 function offerText(source: JsonRecord, type: unknown, language: Language): string | undefined {
-  const { percentOff, amountOffMinor, buyQty, getQty } = source;
+  const percentOff = asNumber(source.percentOff);
+  const amountOffMinor = asNumber(source.amountOffMinor);
+  const buyQty = asNumber(source.buyQty);
+  const getQty = asNumber(source.getQty);
   const isArabic = language === 'ar';
   const count = (value: number) => formatCount(value, language);
 
   switch (type) {
     case 'PERCENT':
     case 'PERCENTAGE_DISCOUNT':
-      if (typeof percentOff !== 'number' || !(percentOff > 0 && percentOff <= 100)) return undefined;
+      if (!(percentOff > 0 && percentOff <= 100)) return undefined;
       return localeValue(isArabic ? `خصم ${count(percentOff)}%` : `${count(percentOff)}% off`, language);
     case 'FIXED':
     case 'FIXED_DISCOUNT': {
@@ -159,6 +163,6 @@ function offerText(source: JsonRecord, type: unknown, language: Language): strin
   }
 }
 
-function isPositive(value: unknown): value is number {
+function isPositive(value: number): boolean {
   return isWholeNumber(value) && value > 0;
 }

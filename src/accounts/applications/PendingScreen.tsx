@@ -49,7 +49,10 @@ export function PendingScreen() {
     const session = signedInSession();
     if (!isAnswered || !session || session.accountStatus === 'ACTIVE') return;
     const { data: now, isError } = await application.refetch();
-    if (!isError && JSON.stringify(now) === JSON.stringify(data)) premiumToast(copy.unchanged, 'info');
+    if (isError) return;
+    // The button stands below the documents, from where the card with this sentence is not in view.
+    if (now?.status === 'APPROVED') premiumToast(copy.approvedHint, 'info');
+    else if (JSON.stringify(now) === JSON.stringify(data)) premiumToast(copy.unchanged, 'info');
   }
 
   /** The draft is continued by whoever knows its email and password, and that is asked in the sign-up. */
@@ -136,6 +139,8 @@ function Application({ application, onContinue }: ApplicationProps) {
     <>
       <Card title={applicantName}>
         {rejectionReason && <Text style={[styles.hint, { color: theme.text }]}>{rejectionReason}</Text>}
+        {/* The session may stay an applicant's until the next sign-in. */}
+        {status === 'APPROVED' && <Text style={hint}>{copy.approvedHint}</Text>}
         {status === 'REJECTED' && (
           <>
             <Text style={hint}>{copy.reapplyHint}</Text>

@@ -53,6 +53,10 @@ export const applicantCopy = copyByLanguage({
     ar: 'سجّل الخروج وافتح التسجيل من جديد بالبريد الإلكتروني وكلمة المرور نفسيهما لمتابعة المسودة.',
     en: 'Sign out and reopen registration with the same email and password to continue your draft.',
   },
+  approvedHint: {
+    ar: 'سجّل الخروج، ثم سجّل الدخول من جديد لتبدأ العمل.',
+    en: 'Sign out, then sign in again to start working.',
+  },
   reapply: { ar: 'تقديم طلب جديد', en: 'Apply again' },
   reapplyHint: {
     ar: 'ابدأ طلبًا جديدًا وصحّح بياناتك وأرفق مستنداتك من جديد. يبقى الطلب المرفوض وقرار المراجعة محفوظين.',

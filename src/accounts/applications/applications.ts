@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optional, texts } from '@/core/fields';
+import { optional } from '@/core/fields';
 import { applicantTypes } from './applicantTypes';
 import { applicationDocumentSummarySchema, isCurrent } from './documents';
 
@@ -14,8 +14,8 @@ export const applicationStartSchema = z
     applicationId,
     status: z.enum(['DRAFT', 'PENDING']),
     registrationToken: optional(z.string().min(20).max(2048)),
-    /** The documents that the server has already. */
-    uploadedTypes: texts,
+    /** The documents that the server has already. Some servers do not say. */
+    uploadedTypes: z.array(z.string()).optional(),
   })
   .refine(({ status, registrationToken }) => status !== 'DRAFT' || registrationToken !== undefined);
 export type StartedApplication = z.infer<typeof applicationStartSchema>;

@@ -18,6 +18,11 @@ export class DocumentRefused extends Error {
   override name = 'DocumentRefused';
 }
 
+/** The application was not taken because a document is missing. The cause is the server's refusal. */
+export class DocumentMissing extends Error {
+  override name = 'DocumentMissing';
+}
+
 /**
  * Uploads a picked file. A kind or size that no application takes is refused before sending. `fields` say what the file
  * is, and go first: a server may read them before the file has arrived.

@@ -1,5 +1,9 @@
+import type { MobileSession } from '@/core/session/record';
+import { changeMerchantWorkspace } from '@/network/workspace/merchantWorkspace.api';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
+import { submitApplicationDraft } from '../registration/applicantSignUp.api';
 import {
   type ApplicationDecisionPayload,
   decideTenantApplication,
@@ -7,7 +11,7 @@ import {
   reviewApplicationDocument,
   startTenantApplicationReview,
 } from './review.api';
-import { mayApprove, mayReviewApplications } from './tenantApplicationDetail';
+import { mayApprove, mayReviewApplications, type TenantApplicationDetail } from './tenantApplicationDetail';
 
 const signInAs = (account: string) => signIn('tenant', { account });
 
@@ -44,6 +48,40 @@ test('an operator asks for one more document, accepts them all and lets the stor
   expect(await read()).toMatchObject({ status: 'APPROVED' });
   const account = world.accounts.find(({ id }) => id === 'merchant-applicant');
   expect(world.stores.some(({ id }) => id === account?.merchantId)).toBe(true);
+});
+
+test.each<[string, string, object, (session: MobileSession) => Promise<void>]>([
+  [
+    'a decision',
+    '/api/tenant/driver-applications/7/reject',
+    { applicationId: 7, status: 'REJECTED' },
+    (session) => {
+      const detail = { updatedAt: '' } as TenantApplicationDetail;
+      return decideTenantApplication(session, { type: 'DRIVER_APPLICATION', id: '7' }, detail, 'reject', {
+        reason: '',
+      });
+    },
+  ],
+  [
+    'a submission',
+    '/api/merchant/signup/submit',
+    { applicationId: 7, status: 'PENDING' },
+    () => {
+      const draft = { applicationId: '7', status: 'DRAFT', registrationToken: '' } as const;
+      return submitApplicationDraft('merchant', draft, 'en');
+    },
+  ],
+  [
+    'a turn to another operator',
+    '/api/merchant/tenant-relationships/workspace',
+    { tenant: { id: 7 } },
+    (session) => changeMerchantWorkspace(session, '7'),
+  ],
+])('%s is confirmed also by a server that numbers its records', async (_, path, answer, send) => {
+  const { world } = connectSandbox();
+  const session = await signInAs('tenant');
+  planFault(world, { path, kind: 'refuse', status: 200, body: { success: true, ...answer } });
+  await expect(send(session)).resolves.toBeUndefined();
 });
 
 test.each([

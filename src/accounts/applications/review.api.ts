@@ -82,7 +82,7 @@ export async function decideTenantApplication(
     body: { ...payload, expectedUpdatedAt: updatedAt },
     answer: z.object({
       success: z.literal(true),
-      applicationId: z.literal(id),
+      applicationId: z.string().pipe(z.literal(id)),
       status: z.literal(outcomes[decision]),
     }),
   });

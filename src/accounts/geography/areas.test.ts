@@ -1,4 +1,5 @@
 import { areaCreateSchema, areaLabel, areaPageSchema, areaPatchSchema, normalizeAreaName } from './areas';
+import { placePageSchema } from './places';
 
 const street = { cityId: 'homs', kind: 'STREET', sortOrder: 0 };
 
@@ -32,8 +33,16 @@ test('an area is named in the other language rather than not at all', () => {
   expect(areaLabel({ nameAr: null }, 'en')).toBe('Location unavailable');
 });
 
+const page = { total: 0, page: 1, pageSize: 20, items: [] };
+
+test('a place or an area with nothing around it is listed, also if the server leaves that out', () => {
+  const governorate = { id: 'homs', name: 'Homs', type: 'GOVERNORATE' };
+  expect(placePageSchema.parse({ ...page, items: [governorate] }).items).toHaveLength(1);
+  const area = { id: 'a', cityId: 'homs', kind: 'ZONE', isActive: true };
+  expect(areaPageSchema.parse({ ...page, items: [area] }).items).toHaveLength(1);
+});
+
 test('who may change areas is told by the server alone', () => {
-  const page = { total: 0, page: 1, pageSize: 20, items: [] };
   expect(areaPageSchema.parse(page).canManage).toBe(false);
   expect(areaPageSchema.safeParse({ ...page, pageSize: 101 }).success).toBe(false);
 });

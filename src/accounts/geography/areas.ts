@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag } from '@/core/fields';
+import { flag, texts } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { idSchema, pageFields } from './places';
@@ -15,7 +15,7 @@ export const areaSchema = z.looseObject({
   nameAr: z.string().nullish(),
   nameEn: z.string().nullish(),
   parentId: z.string().nullish(),
-  ancestorIds: z.array(z.string()),
+  ancestorIds: texts,
   kind: z.enum(AREA_KINDS),
   sortOrder: z.int().nullish(),
   isActive: z.boolean(),

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { texts } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 
@@ -28,7 +29,7 @@ const placeSchema = z.looseObject({
   nameAr: z.string().nullish(),
   nameEn: z.string().nullish(),
   parentId: z.string().nullish(),
-  ancestorIds: z.array(z.string()),
+  ancestorIds: texts,
   governorateId: z.string().nullish(),
   type: z.enum(PLACE_TYPES),
   /** The entries of the older lists of cities and regions to which the place corresponds. */

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { textOrEmpty as text, texts } from '@/core/fields';
 
 const LEGAL_DOCUMENT_SLUGS = ['privacy-policy', 'terms-and-conditions', 'about'] as const;
 export type LegalDocumentSlug = (typeof LEGAL_DOCUMENT_SLUGS)[number];
@@ -9,9 +10,6 @@ export function normalizeSlug(value: unknown): LegalDocumentSlug {
 }
 
 // A legal text must stay readable when the server leaves out a detail of it.
-const text = z.string().catch('');
-const texts = z.array(z.string()).catch([]);
-
 export const legalDocumentSchema = z.object({
   title: text,
   eyebrow: text,

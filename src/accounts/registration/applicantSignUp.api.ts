@@ -140,4 +140,4 @@ export async function submitApplicationDraft(
 }
 
 const submittedAnswer = (applicationId: string) =>
-  applicationSubmittedSchema.extend({ applicationId: z.literal(applicationId) });
+  applicationSubmittedSchema.extend({ applicationId: z.string().pipe(z.literal(applicationId)) });

@@ -6,7 +6,7 @@ import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
-import { DocumentRefused } from '../applications/documents.api';
+import { DocumentMissing, DocumentRefused } from '../applications/documents.api';
 
 /** Which text explains a refusal, by what the server's error code contains. The first match counts. */
 const signs = [
@@ -15,16 +15,26 @@ const signs = [
   ['invalid', /INVALID|UNKNOWN|INACTIVE|MISMATCH|REQUIRED|NOT_SUPPORTED|SIZE/],
 ] as const;
 
+/** The server's own name for the reason of a refusal, which stands in one of two fields. */
+export function refusalCode(error: unknown): string {
+  const { code, error: word } = refusalDetails(error);
+  return (asString(code) || asString(word)).toUpperCase();
+}
+
 /** What a refusal of the server is about: an account that exists already, a place without deliveries, or the input. */
 export function refusalReason(error: unknown): (typeof signs)[number][0] | undefined {
-  const { code, error: word } = refusalDetails(error);
-  const reason = (asString(code) || asString(word)).toUpperCase();
-  return signs.find(([, sign]) => sign.test(reason))?.[0];
+  const code = refusalCode(error);
+  return signs.find(([, sign]) => sign.test(code))?.[0];
 }
 
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
 export function registrationErrorMessage(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
+  if (error instanceof DocumentMissing) {
+    // What the server says of a draft that is gone does not concern the new one.
+    const said = hasStatus(error.cause, 404, 410) ? undefined : reasonBesidesChange(error.cause, language);
+    return said ?? applicantCopy[language].documentMissing;
+  }
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (hasStatus(error, 429)) return registrationCopy(language).tooManyAttempts;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;

@@ -56,9 +56,12 @@ async function open(rule?: object) {
   await press('Unable to load markup policy — Retry');
 }
 
-test('where the platform has set the markup, the default is taken by itself and nothing can be chosen', async () => {
-  await open(governance);
-  expect(screen.getByText('Markup set by platform administration · 7.5%')).toBeTruthy();
+test.each([
+  [{}, '7.5%'],
+  [{ type: 'FIXED', fixedAmountMinor: '150000.00', currencyCode: 'USD' }, '$1,500'],
+])('where the platform has set the markup, the default is taken and nothing can be chosen', async (rule, markup) => {
+  await open({ ...governance, ...rule });
+  expect(screen.getByText(`Markup set by platform administration · ${markup}`)).toBeTruthy();
   expect(screen.getByText('Version 3')).toBeTruthy();
   expect(screen.getByText('chosen: {"mode":"DEFAULT"}')).toBeTruthy();
   expect(screen.queryAllByRole('radio')).toHaveLength(0);

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { minorAmount } from '@/core/fields';
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { toLatinDigits } from '@/ui/input/digits';
@@ -17,7 +16,7 @@ export const markupGovernanceSchema = z.object({
   mode: z.enum(['PLATFORM_LOCKED', 'TENANT_MANAGED']),
   type: markupTypeSchema,
   basisPoints: z.number().nullable(),
-  fixedAmountMinor: minorAmount.nullable(),
+  fixedAmountMinor: z.string().nullable(),
   currencyCode: z.string().nullable(),
   version: z.number().nullable(),
   effectiveFrom: z.string().nullable(),

@@ -14,6 +14,8 @@ const read = (changes: object) =>
 test.each([
   ['good figures', {}, true],
   ['an amount as a number', { directEarnings: [{ currencyCode: 'SYP', amountMinor: 5 }] }, true],
+  ['nothing earned yet', { directEarnings: null }, true],
+  ['no word of earnings', { directEarnings: undefined }, false],
   ['half a delivery', { completedDeliveries: 2.5 }, false],
   ['less than none', { completedDeliveries: -1 }, false],
   ['a count in text', { completedDeliveries: '3' }, false],

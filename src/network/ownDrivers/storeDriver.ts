@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { DeliverySettlement } from '@/business/orders/orderPayment';
-import { currencyCode, minorAmount, optionalText } from '@/core/fields';
+import { currencyCode, minorAmount, optionalText, textOrEmpty as text } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { money } from '@/core/money';
 import { finds } from '@/ui/input/finds';
@@ -11,8 +11,6 @@ export type SettlementMode = DeliverySettlement['mode'];
 const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
 /** The settlement mode of a store or a delivery. Without one that the app knows, the driver receives the fee. */
 export const storeSettlementMode = settlementMode.catch('DIRECT_TO_DRIVER');
-
-const text = z.string().catch('');
 
 const earning = z
   .object({ currencyCode, amountMinor: z.union([z.int().nonnegative(), minorAmount]).transform(BigInt) })
@@ -36,7 +34,11 @@ export const storeDriverSchema = z.object({
   statistics: z
     .object({
       completedDeliveries: z.int().nonnegative(),
-      directEarnings: z.array(earning),
+      // Some servers write null for an empty list. A missing one says nothing.
+      directEarnings: z
+        .array(earning)
+        .nullable()
+        .transform((earnings) => earnings ?? []),
       lastDeliveredAt: optionalText,
     })
     .optional()

@@ -122,9 +122,12 @@ test('a store that turns to another operator on one device goes on with the firs
   const { relationships } = sandbox.world;
   relationships.push({ id: 'second', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
   await office(`POST ${paths.merchant}/workspace`, { tenantId: 'tenant-homs' });
-  const ordersOn = async (device: typeof office) => (await device('GET /api/orders?merchantId=store-yasmin')).body;
-  expect(await ordersOn(office)).toHaveLength(0);
-  expect((await ordersOn(counter)).length).toBeGreaterThan(0);
+  const ordersOn = async (device: typeof office) => {
+    const { body } = await device('GET /api/orders?merchantId=store-yasmin');
+    return body?.length ?? 0;
+  };
+  expect(await ordersOn(office)).toBe(0);
+  expect(await ordersOn(counter)).toBeGreaterThan(0);
 });
 
 test('an operator takes a store on, suspends it and takes it back', async () => {

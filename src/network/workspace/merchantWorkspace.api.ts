@@ -25,6 +25,6 @@ export async function changeMerchantWorkspace(session: MobileSession, tenantId: 
     path: '/api/merchant/tenant-relationships/workspace',
     session,
     body: { tenantId },
-    answer: z.object({ success: z.literal(true), tenant: z.object({ id: z.literal(tenantId) }) }),
+    answer: z.object({ success: z.literal(true), tenant: z.object({ id: z.string().pipe(z.literal(tenantId)) }) }),
   });
 }

@@ -35,7 +35,7 @@ export async function retireDeviceToken(session: MobileSession, token: string): 
     await http({ method: 'DELETE', path, session, body: { token } });
   } catch (error) {
     // The server has already removed the token. Treating that as a failure would block every later registration.
-    if (!hasStatus(error, 404)) throw error;
+    if (!hasStatus(error, 404, 422)) throw error;
   }
 }
 

@@ -411,14 +411,34 @@ describe('a tapped message', () => {
     expect(opened()).toEqual([target(push)]);
   });
 
-  test('is looked up again when the server fails', async () => {
+  test.each([502, 429])('is looked up again when the server answers with %i', async (status) => {
     await open(await signInAs('merchant'));
+    // The app also looks for taps of its own accord when it is opened, and a little later.
+    await pass(2000);
     const push = await message();
-    planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'refuse', status: 502 });
+    planFault(sandbox.world, { path: '/api/merchant/notifications', kind: 'refuse', status });
     phone.tap(push);
     await pass();
     await pass(2000);
     expect(opened()).toEqual([target(push)]);
+  });
+
+  test.each([
+    ['notification', { type: 'ORDER' }, '/(merchant)/notifications', { notificationId: '17' }],
+    [
+      'payment',
+      { type: 'sham_cash.payment_verified', data: { gatewayMode: 'live', collectionId: 7 } },
+      '/(customer)/central-payment/[collectionId]',
+      { collectionId: '7' },
+    ],
+  ])('leads to its %s also if the server numbers these', async (_, about, pathname, params) => {
+    const role = pathname.includes('merchant') ? 'merchant' : 'customer';
+    await open(await signInAs(role));
+    const body = { id: 17, recipientType: role.toUpperCase(), ...about };
+    planFault(sandbox.world, { path: `/api/${role}/notifications/17`, kind: 'refuse', status: 200, body });
+    phone.tap({ id: 'push-17', data: { notificationId: '17' } });
+    await pass();
+    expect(opened()).toEqual([{ pathname, params }]);
   });
 
   test('waits for the network', async () => {

@@ -1,10 +1,10 @@
-import { hasApiErrorCode } from '@/core/apiError';
-import { asRecord, asString, type JsonRecord } from '@/core/coercion';
+import { hasApiErrorCode, hasStatus } from '@/core/apiError';
+import { asString, type JsonRecord } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import type { PushDevice, PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { openScreen } from '@/ui/openScreen';
-import { type NotificationTarget, notificationCentres } from '../notifications';
+import { type NotificationTarget, notificationCentres, notificationDataSchema } from '../notifications';
 import { shamCashEvent, shamCashNotificationAction } from '../shamCashEvents';
 import { currentBinding, isCurrent, type PushBinding } from './binding';
 import { refreshInboxes } from './inboxRefresh';
@@ -113,8 +113,9 @@ async function findNotification(tap: Tap, binding: PushBinding): Promise<JsonRec
   try {
     return await ownedNotification(tap.message.data, binding);
   } catch (error) {
-    if (pending?.key === tap.key && hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER', 'SESSION_CHANGED'))
-      lookAgainLater(tap);
+    const mayFindIt =
+      hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER', 'SESSION_CHANGED') || hasStatus(error, 429);
+    if (mayFindIt && pending?.key === tap.key) lookAgainLater(tap);
     return undefined;
   }
 }
@@ -145,7 +146,7 @@ function notificationDestination(
   { role }: Pick<MobileSession, 'role'>,
 ): NotificationTarget | undefined {
   const name = asString(type);
-  if (shamCashEvent(name)) return shamCashNotificationAction(name, asRecord(data), role);
+  if (shamCashEvent(name)) return shamCashNotificationAction(name, notificationDataSchema.safeParse(data).data, role);
   return { pathname: notificationCentres[role], params: { notificationId: asString(id).trim() } };
 }
 

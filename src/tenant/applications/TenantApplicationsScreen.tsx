@@ -37,7 +37,7 @@ function Applications({ type }: { type: ReviewedType }) {
   // The badge that leads here also counts applications that somebody has begun to review, so the list opens there if no
   // other waits.
   if (data && !place) {
-    const isBegun = data.counts.NEW === 0 && data.counts.UNDER_REVIEW;
+    const isBegun = data.items.length === 0 && data.counts.PENDING > 0;
     setPlace({ stage: isBegun ? 'UNDER_REVIEW' : 'NEW', page: 1 });
   }
   // When the last application of a page has been decided, the page no longer exists, so show the one before it.

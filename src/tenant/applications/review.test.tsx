@@ -86,6 +86,15 @@ test('an applicant is not rejected for a picture that he has replaced since, whi
   screen.getByText(/The licence has run out/);
 });
 
+test('the list opens where somebody waits, also if the server does not count those under review', async () => {
+  const { world, show } = await open();
+  const counts = { PENDING: 1, APPROVED: 0, REJECTED: 0 };
+  const body = { items: [], counts, pagination: { page: 1, pageSize: 20, total: 0, totalPages: 1 } };
+  planFault(world, { path: '/api/tenant/driver-applications', kind: 'refuse', status: 200, body });
+  await show('/driver-requests');
+  expect(screen.getByRole('button', { name: /^طارق عيسى/ })).toBeOnTheScreen();
+});
+
 test('whoever only dispatches orders reads why there is nothing to review', async () => {
   const { application, show } = await open('tenant2');
   await show(`/driver-requests/${application.id}`);

@@ -1,7 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { hasStatus } from '@/core/apiError';
-import { reasonBesidesChange } from '@/ui/commands/commandFailure';
 import { Text } from '@/ui/controls/Text';
 import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
@@ -16,7 +14,8 @@ import { useOneStep } from '../form/useOneStep';
 import { registrationErrorMessage } from '../registrationErrorMessage';
 import type { useDraft } from './useDraft';
 
-const documentChoices = {
+/** The documents that an application can hold. Which of them are needed is for the server to say. */
+export const documentChoices = {
   merchant: ['BUSINESS_REGISTRATION', 'OWNER_ID', 'VAT_CERTIFICATE'],
   tenant: ['COMPANY_REGISTRATION', 'REPRESENTATIVE_ID', 'VAT_CERTIFICATE'],
 } as const;
@@ -34,12 +33,7 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
   const text = registrationCopy(language);
   const copy = applicantCopy[language];
   const [failure, setFailure] = useState('');
-  const { running, run } = useOneStep((error, step) => {
-    // The form has been accepted before, so nothing else can be incomplete.
-    const isIncomplete = step === 'submit' && hasStatus(error, 422);
-    const told = isIncomplete ? reasonBesidesChange(error, language) : registrationErrorMessage(error, language);
-    setFailure(told ?? copy.documentMissing);
-  });
+  const { running, run } = useOneStep((error) => setFailure(registrationErrorMessage(error, language)));
   const isBusy = running !== undefined;
 
   const act = (step: string, action: () => Promise<void>) =>
@@ -72,7 +66,7 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
           <RegistrationDocument
             key={type}
             label={applicantDocumentLabel(type, language)}
-            uploaded={application.draft?.uploadedTypes.includes(type) ?? false}
+            uploaded={application.uploadedTypes.includes(type)}
             loading={running === type}
             disabled={isBusy}
             onPress={() => act(type, () => application.upload(type))}

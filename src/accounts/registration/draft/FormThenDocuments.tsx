@@ -7,7 +7,7 @@ import type { Draft } from '../applicantSignUp.api';
 import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
 import { useOneStep } from '../form/useOneStep';
 import { registrationErrorMessage } from '../registrationErrorMessage';
-import { ApplicantDraftStep } from './ApplicantDraftStep';
+import { ApplicantDraftStep, documentChoices } from './ApplicantDraftStep';
 import { useDraft } from './useDraft';
 
 type FormThenDocumentsProps = {
@@ -24,7 +24,7 @@ export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: Fo
   const text = registrationCopy(language);
   const [step, setStep] = useState(0);
   const totalSteps = steps.length + 1;
-  const application = useDraft({ role, open, submit, onSubmitted });
+  const application = useDraft({ role, wantedTypes: documentChoices[role], open, submit, onSubmitted });
   const { running, run } = useOneStep((error) =>
     premiumAlert(text.submit, registrationErrorMessage(error, language), undefined, { variant: 'error' }),
   );
@@ -38,14 +38,7 @@ export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: Fo
 
   if (application.isSubmitted) return <SubmittedPage role={role} totalSteps={totalSteps} />;
   if (application.draft) {
-    return (
-      <ApplicantDraftStep
-        key={application.draft.applicationId}
-        role={role}
-        application={application}
-        totalSteps={totalSteps}
-      />
-    );
+    return <ApplicantDraftStep role={role} application={application} totalSteps={totalSteps} />;
   }
   return (
     <SignUpWizard

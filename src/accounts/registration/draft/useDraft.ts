@@ -1,14 +1,17 @@
 import { useState } from 'react';
-import { hasStatus, isAnswerMissing, isConflict } from '@/core/apiError';
+import { hasStatus, isAnswerMissing } from '@/core/apiError';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type ApplicantRole, applicantTypes } from '../../applications/applicantTypes';
 import type { StartedApplication } from '../../applications/applications';
-import { uploadApplicantDocument } from '../../applications/documents.api';
+import { DocumentMissing, uploadApplicantDocument } from '../../applications/documents.api';
 import { withPickedDocument } from '../../applications/withPickedDocument';
 import type { Draft } from '../applicantSignUp.api';
+import { refusalCode, refusalReason } from '../registrationErrorMessage';
 
 type DraftOptions = {
   role: ApplicantRole;
+  /** The kinds of document that the form asks for. */
+  wantedTypes: readonly string[];
   /** Sends the form. Sent once more, it tells how the application stands by now. */
   open: () => Promise<StartedApplication>;
   submit: (draft: Draft) => Promise<void>;
@@ -17,14 +20,21 @@ type DraftOptions = {
 };
 
 /** Holds an application between the first sending of its form and its submission. */
-export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
+export function useDraft({ role, wantedTypes, open, submit, onSubmitted }: DraftOptions) {
   const { language } = useI18n();
   const [application, setApplication] = useState<StartedApplication>();
   const draft = application && isDraft(application) ? application : undefined;
+  // Also stay known while the form is open once more, and if the next answer does not name them.
+  const [uploaded, setUploaded] = useState({ to: '', types: [] as string[] });
 
-  function hold(next: StartedApplication): void {
+  /** Returns the kinds of document that have been uploaded. */
+  function hold(next: StartedApplication): string[] {
+    const { applicationId: to, uploadedTypes } = next;
+    const types = uploadedTypes ?? (uploaded.to === to ? uploaded.types : []);
     setApplication(next);
+    setUploaded({ to, types });
     if (next.status === 'PENDING') onSubmitted();
+    return types;
   }
 
   async function start(): Promise<void> {
@@ -40,12 +50,11 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
       const isSent = await withPickedDocument((file) =>
         uploadApplicantDocument({ application: to, documentType, file, language, by: { registrationToken } }),
       );
-      if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
+      if (isSent) setUploaded({ to: id, types: [...uploaded.types, documentType] });
     } catch (error) {
       if (!isSettledByOpening(error)) throw error;
-      const now = await open().catch(() => undefined);
-      if (now) hold(now);
-      const isNew = !draft.uploadedTypes.includes(documentType) && now?.uploadedTypes.includes(documentType);
+      const types = await open().then(hold, () => uploaded.types);
+      const isNew = !uploaded.types.includes(documentType) && types.includes(documentType);
       if (!isNew) throw error;
     }
   }
@@ -56,15 +65,21 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
       await submit(draft);
       hold({ ...draft, status: 'PENDING' });
     } catch (error) {
-      if (!isSettledByOpening(error) && !isConflict(error)) throw error;
+      const isRefused = hasStatus(error, 400, 404, 409, 410, 422);
+      if (!isRefused && !isSettledByOpening(error)) throw error;
       const now = await open().catch(() => undefined);
-      if (now) hold(now);
-      if (now?.status !== 'PENDING') throw error;
+      const types = now ? hold(now) : uploaded.types;
+      if (now?.status === 'PENDING') return;
+      const isIncomplete = wantedTypes.some((type) => !types.includes(type)) || /DOCUMENT/.test(refusalCode(error));
+      // A store or an operator may do without one of the documents, and be refused for the address or the account.
+      const isAboutForm = ['duplicate', 'noService'].includes(refusalReason(error) ?? '');
+      throw isRefused && isIncomplete && !isAboutForm ? new DocumentMissing('', { cause: error }) : error;
     }
   }
 
   return {
     draft,
+    uploadedTypes: uploaded.types,
     isSubmitted: application?.status === 'PENDING',
     start,
     upload,
@@ -74,8 +89,11 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
   };
 }
 
-/** Whether sending the form again helps: it shows what has arrived after a lost answer, and brings a new token. */
-const isSettledByOpening = (error: unknown) => isAnswerMissing(error) || hasStatus(error, 401, 403);
+/**
+ * Whether sending the form again helps: it shows what has arrived after a lost answer, and brings a new token, or a new
+ * draft if the server has given up the old one.
+ */
+const isSettledByOpening = (error: unknown) => isAnswerMissing(error) || hasStatus(error, 401, 403, 404, 410);
 
 function isDraft(application: StartedApplication): application is Draft {
   return application.status === 'DRAFT' && application.registrationToken !== undefined;

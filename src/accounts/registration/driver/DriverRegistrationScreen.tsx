@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { DocumentMissing } from '../../applications/documents.api';
 import { startDriverRegistration, submitDriverRegistration } from '../applicantSignUp.api';
 import { useDraft } from '../draft/useDraft';
 import { FoundFormQuestion } from '../form/FoundFormQuestion';
@@ -13,6 +14,9 @@ import { registrationErrorMessage } from '../registrationErrorMessage';
 import { AreaStep, DocumentsStep, PersonStep, ReviewStep, VehicleStep } from './DriverSteps';
 import { documentsOf, driverDetails, emptyDriverForm, isAreaComplete, isVehicleComplete } from './driverForm';
 
+/** Place of this step among the others. */
+const DOCUMENTS = 3;
+
 /** The first step opens a draft, to which the documents are added; the last one submits it. */
 export function DriverRegistrationScreen() {
   const { language } = useI18n();
@@ -22,17 +26,18 @@ export function DriverRegistrationScreen() {
   const [step, setStep] = useState(0);
 
   const person = personOf(form, passwords);
+  const needed = documentsOf(form);
   const application = useDraft({
     role: 'driver',
+    wantedTypes: needed,
     open: () => startDriverRegistration(person, form, { locale: language, clientRequestId }),
     submit: (draft) => submitDriverRegistration(draft, person, driverDetails(form), language),
     onSubmitted: forget,
   });
-  const { draft } = application;
-  const uploaded = draft?.uploadedTypes ?? [];
-  const needed = documentsOf(form);
-  const { running, run } = useOneStep((error, step) => {
-    const title = needed.some((type) => type === step) ? text.documents : step;
+  const { draft, uploadedTypes: uploaded } = application;
+  const { running, run } = useOneStep((error, failed) => {
+    if (error instanceof DocumentMissing) setStep(DOCUMENTS);
+    const title = needed.some((type) => type === failed) ? text.documents : failed;
     premiumAlert(title, registrationErrorMessage(error, language), undefined, { variant: 'error' });
   });
   const fields = { form, change };
