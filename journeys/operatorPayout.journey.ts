@@ -35,6 +35,7 @@ export const journeys: Journeys = {
       await phone.field('Receipt basis or reason (at least 8 characters)').fill('500.50 are missing');
       await phone.page.getByRole('switch').click();
       await phone.press('Record action');
+      await phone.press('Confirm receipt');
       await phone.sees(/If another amount has arrived/);
       assert.equal(payout.status, 'IN_TRANSFER');
       await phone.press('Close');

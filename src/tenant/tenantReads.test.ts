@@ -85,18 +85,19 @@ test.each<[string, () => Read, object]>([
       }),
     }),
   ],
-  ['the invoices', useTenantInvoices, some([one({ status: 'ISSUED', totalAmount: 750_000 })])],
+  // The amounts of an invoice stay as the server writes them, as they are compared with each other.
+  ['the invoices', useTenantInvoices, some([one({ status: 'ISSUED', totalAmount: '750000.00' })])],
   [
     'an invoice as it is printed',
     () => useTenantInvoiceDetails(useTenantInvoices().data?.[0]?.id ?? ''),
-    one({ detailModel: one({ totalAmount: 750_000, merchantRows: some([one({ id: 'store-yasmin' })]) }) }),
+    one({ detailModel: one({ totalAmount: '750000.00', merchantRows: some([one({ id: 'store-yasmin' })]) }) }),
   ],
   ['the invoice of this month', useTenantCurrentInvoice, one({ status: 'ISSUED', dueDate: expect.any(String) })],
   [
     'the plan',
     useTenantSubscriptionSummary,
     one({
-      subscription: one({ plan: one({ monthlyPriceMinor: '75000000' }) }),
+      subscription: one({ plan: one({ monthlyPriceMinor: 75_000_000n }) }),
       nextInvoicePreview: { nextInvoice: one({ invoiceWillBeCreated: true, amount: 750_000 }) },
     }),
   ],

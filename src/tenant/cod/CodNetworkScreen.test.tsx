@@ -85,6 +85,22 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   });
 });
 
+test('a cash point can be changed after one of its cashiers has left the team', async () => {
+  const { world, network } = await open();
+  const [office] = network.points;
+  const cashier = world.accounts.find(({ id }) => id === 'tenant2');
+  if (!office || !cashier) throw new Error('There is no point, or nobody to receive there.');
+  office.authorizedCashierIds = [cashier.id, 'tenant'];
+  cashier.isActive = false;
+  await hearMessage();
+  await press('Cash points');
+  await press(`Edit point ${office.name}`);
+  await fireEvent.press(screen.getByRole('switch', { name: cashier.name }));
+  await press('Save cash point');
+  await waitFor(() => screen.getByText('Changes saved.'));
+  expect(office.authorizedCashierIds).toEqual(['tenant']);
+});
+
 /** Opens the list of batches, of which the last one waits for its receiver. */
 async function openWaitingBatch(account?: string) {
   const { world, network } = await open(account);

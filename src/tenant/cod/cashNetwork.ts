@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { everyText, optionalFlag, optionalText } from '@/core/fields';
+import { everyText, optional, optionalFlag, optionalText, textId } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -28,7 +28,7 @@ const safeMinor = z.int().nonnegative();
 const byCurrency = z.strictObject({ SYP: safeMinor.optional(), USD: safeMinor.optional() });
 /** Amounts by currency. The answer may hold further currencies. */
 const shownByCurrency = z
-  .record(z.string(), minorUnits)
+  .record(z.string(), optional(minorUnits))
   .nullish()
   .transform((amounts): Partial<Record<CodCurrency, bigint>> => amounts ?? {});
 const clockTime = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
@@ -270,7 +270,7 @@ export const awaitsCode = ({ batches }: CodOverview, driver: string | undefined)
 
 const handoverCode = z.object({
   type: z.literal('NOLTO_COD_REMITTANCE'),
-  batchId: z.string(),
+  batchId: textId,
   token: z.string().trim().min(24).max(512),
 });
 

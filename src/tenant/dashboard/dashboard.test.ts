@@ -8,6 +8,7 @@ const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order', ...
 test('the figures of some orders', () => {
   const figures = dashboardFigures([
     order({ status: 'READY' }),
+    order({ status: 'READY', driverId: 'driver-who-declined' }),
     order({ status: 'ASSIGNED', driverId: 'driver-1' }),
     order({ status: 'delivered', deliveryFeeAppliedCents: 0, deliveryFeeCents: 500_000 }),
     order({ status: 'DELIVERED', deliveryFeeCents: 1_500_000 }),
@@ -15,7 +16,7 @@ test('the figures of some orders', () => {
     order({ status: 'COMPLETED', deliveryFeeCents: 900_000 }),
     order({}),
   ]);
-  expect(figures).toMatchObject({ active: 2, waiting: 1 });
+  expect(figures).toMatchObject({ active: 3, waiting: 2 });
   expect(figures.revenue).toEqual([
     { currency: 'SYP', minor: 2_400_000n },
     { currency: 'USD', minor: 1_000n },

@@ -2,7 +2,7 @@ import { hasReached, isFinished, knownOrderStatus } from '@/business/orders/orde
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, sumsByCurrency } from '@/core/money';
 import { matchesTenantOrderFilter } from '../orders/orderList';
-import type { TenantOrderRow } from '../orders/tenantOrders';
+import { driverIdOf, type TenantOrderRow } from '../orders/tenantOrders';
 
 /**
  * Whether the order is active. An order that waits for its store's answer is not: the staff cannot do anything about
@@ -18,7 +18,7 @@ export function dashboardFigures(orders: TenantOrderRow[]) {
   const active = orders.filter(isActive);
   return {
     active: active.length,
-    waiting: active.filter(({ driverId }) => !driverId).length,
+    waiting: active.filter((order) => !driverIdOf(order)).length,
     revenue: revenueOf(orders),
     statuses: statusesOf(orders),
   };

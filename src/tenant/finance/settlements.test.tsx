@@ -21,13 +21,16 @@ test.each([
 });
 
 test('amounts are in the currency of the answer, and an odd store takes no other away', () => {
+  const amounts = { netToStore: 5, merchantNetAmount: 0, totalDeliveryFeeStore: '0.00', tenantDeliveryRevenue: '3.00' };
   const overview = settlementOverviewSchema.parse({
     summary: { totalToPayStores: '12.5' },
-    stores: [{ storeId: 's1', currencyCode: null, ordersCount: 7, netToStore: 5, merchantNetAmount: 0 }, null],
+    stores: [{ storeId: 's1', currencyCode: null, ordersCount: 7, ...amounts }, null],
     storeOrders: { s1: [{ orderId: 'o1', itemsTotal: 7 }, 'odd'], s2: 'odd' },
   });
   expect(overview).toMatchObject({ merchantNet: pounds(12.5), grossSales: undefined });
-  expect(overview.stores).toMatchObject([{ deliveredOrders: 7, merchantNet: pounds(5) }]);
+  expect(overview.stores).toMatchObject([
+    { deliveredOrders: 7, merchantNet: pounds(5), tenantRevenueShare: pounds(3) },
+  ]);
   expect(ordersOf(overview, 's1')).toMatchObject([{ orderRef: 'o1', grossSales: pounds(7), merchantNet: undefined }]);
   expect([ordersOf(overview, 's2'), ordersOf(overview, 'constructor')]).toEqual([[], []]);
 });

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asRecord, financeCurrency, normalizeCurrency, optionalNumber } from '@/core/coercion';
+import { asNumber, asRecord, financeCurrency, normalizeCurrency, optionalNumber } from '@/core/coercion';
 import { anyRecord, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { readMajor } from '@/core/money';
@@ -13,6 +13,8 @@ export type SettlementPeriod =
   { range: (typeof settlementRanges)[number] } | { range: 'custom'; from: string; to: string };
 
 const period = z.object({ from: optionalText, to: optionalText, channelScope: optionalText });
+
+const unless0 = (value: unknown) => (asNumber(value) === 0 ? undefined : value);
 
 /** What the operator owes its stores for a period. */
 export const settlementOverviewSchema = z
@@ -37,9 +39,9 @@ export const settlementOverviewSchema = z
           ...store,
           currencyCode: financeCurrency(store.currencyCode) ?? currency,
           // The fields that add up to the totals. A server may leave them at 0 and fill the others.
-          deliveredOrdersCount: store.deliveredOrdersCount || store.ordersCount,
-          tenantDeliveryRevenue: store.totalDeliveryFeeStore || store.tenantDeliveryRevenue,
-          merchantNetAmount: store.netToStore || store.merchantNetAmount,
+          deliveredOrdersCount: unless0(store.deliveredOrdersCount) ?? store.ordersCount,
+          tenantDeliveryRevenue: unless0(store.totalDeliveryFeeStore) ?? store.tenantDeliveryRevenue,
+          merchantNetAmount: unless0(store.netToStore) ?? store.merchantNetAmount,
         }),
       ),
       /**

@@ -53,9 +53,12 @@ export function useTenantLiveGrid(enabled = true) {
   };
 }
 
+/** Some servers number the operators, or write null where there are no drivers. The rest is checked afterwards. */
+const liveGridAnswer = z.looseObject({ tenantId: z.string(), drivers: z.array(z.unknown()) });
+
 async function readLiveGrid(user: MobileSession | null): Promise<TenantLiveGridSnapshot> {
   const requestedAt = serverNow();
-  const answer = await http({ path: '/api/tenant/live-grid', ...(user && call(user)), answer: z.unknown() });
+  const answer = await http({ path: '/api/tenant/live-grid', ...(user && call(user)), answer: liveGridAnswer });
   const snapshot = { payload: sanitizeTenantLocationPayload(answer, user?.tenantId), requestedAt };
   if (!visibleTenantLocationPayload(snapshot, serverNow())) throw new Error('The live grid came too late.');
   return snapshot;

@@ -36,6 +36,7 @@ test.each([
   ['a position from before the order', { ...carrying, locationSource: 'DRIVER_PRESENCE' }, false],
   ['a position from the last order', { ...waiting, locationSource: 'ACTIVE_ORDER' }, false],
   ['an order that nobody carries', { ...carrying, currentOrder: { id: 'order-1', status: 'READY' } }, false],
+  ['a position as text', { ...carrying, lastLat: '33.5', lastLng: '36.3', lastAccuracyMeters: '12.0' }, true],
   ['no place on earth', { ...carrying, lastLat: 91 }, false],
 ])('%s: the position counts or goes, the driver stays', (_, driver, isShown) => {
   const [shown] = sanitizeTenantLocationPayload(grid({ drivers: [driver] }), 'damascus').drivers;

@@ -1,37 +1,37 @@
 import { z } from 'zod';
 import { isLiveTrackingStatus } from '@/business/orders/liveLocation';
+import { optionalText, texts } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
+import { majorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
-const text = z.string().optional().catch(undefined);
-
 const currentOrderSchema = z.object({
-  id: text,
-  status: text,
-  assignedAt: text,
-  merchantName: text,
-  destinationCity: text,
-  destinationAddress: text,
+  id: optionalText,
+  status: optionalText,
+  assignedAt: optionalText,
+  merchantName: optionalText,
+  destinationCity: optionalText,
+  destinationAddress: optionalText,
 });
 
-const degrees = (most: number) => z.number().min(-most).max(most).optional().catch(undefined);
+const degrees = (most: number) => majorUnits.pipe(z.number().min(-most).max(most)).optional().catch(undefined);
 
 const driverSchema = z
   .object({
     id: z.string().min(1),
-    name: text,
-    vehicleType: text,
-    assignedZones: z.array(z.string()).catch([]),
-    accountStatus: text,
+    name: optionalText,
+    vehicleType: optionalText,
+    assignedZones: texts,
+    accountStatus: optionalText,
     isOnline: z.boolean().optional().catch(undefined),
-    liveStatus: text,
-    locationFreshness: text,
+    liveStatus: optionalText,
+    locationFreshness: optionalText,
     /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */
-    locationSource: text,
+    locationSource: optionalText,
     lastLat: degrees(90),
     lastLng: degrees(180),
-    lastAccuracyMeters: z.number().optional().catch(undefined),
-    lastLocationAt: text,
+    lastAccuracyMeters: majorUnits.optional().catch(undefined),
+    lastLocationAt: optionalText,
     currentOrder: currentOrderSchema.nullish().transform((order) => order ?? undefined),
   })
   // A driver without a name is shown by id, as in the cash network.

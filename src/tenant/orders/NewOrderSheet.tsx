@@ -44,9 +44,9 @@ import {
   previewOf,
   priorities,
   requestOf,
+  type SentOrder,
   type TenantOrderDraft,
   type TenantOrderDraftLine,
-  type TenantOrderRequest,
   unreadableField,
 } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
@@ -66,8 +66,8 @@ type WrittenOrder = {
   told?: ToldPrice;
   /** Time at which the form was first sent. */
   askedAt?: number;
-  /** All versions that were sent. After a lost answer, any of them may have created an order. */
-  requests: TenantOrderRequest[];
+  /** All versions that were sent, with their totals. After a lost answer, any of them may have created an order. */
+  requests: SentOrder[];
 };
 const blank = (): WrittenOrder => ({ draft: emptyOrderForm(), requests: [] });
 
@@ -137,7 +137,8 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       return;
     }
     const form = { draft, shownTotal, askedAt: askedAt ?? serverNow() };
-    setWritten((now) => ({ ...now, askedAt: form.askedAt, requests: [...now.requests, requestOf(draft)] }));
+    const request = { ...requestOf(draft), total: shownTotal };
+    setWritten((now) => ({ ...now, askedAt: form.askedAt, requests: [...now.requests, request] }));
     let id: string | undefined;
     const isCreated = await attempt(async () => {
       ({ id } = await create(form));

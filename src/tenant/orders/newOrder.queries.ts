@@ -39,7 +39,7 @@ export function useCreateTenantOrder() {
     plan: (session, { draft, shownTotal, askedAt }) => {
       const { merchantId } = draft;
       const request = requestOf(draft);
-      const isIt = isOrderOf(request, askedAt);
+      const isIt = isOrderOf({ ...request, total: shownTotal }, askedAt);
       return {
         record: `new order ${askedAt}`,
         form: String(askedAt),

@@ -129,7 +129,8 @@ describe('a recipient who orders the same as before', () => {
     const create = form();
     const [known] = world.orders.filter(({ customerName }) => customerName === 'أبو أحمد');
     const steps: Order['steps'] = [{ status: 'READY', at: world.clock.text(), by: 'OPERATOR' }];
-    if (known) world.orders.push({ ...structuredClone(known), id: 'order-of-colleague', steps });
+    const other = { id: 'order-of-colleague', customerPhone: '0944 222 333', steps };
+    if (known) world.orders.push({ ...structuredClone(known), ...other });
     planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'drop' });
     await act(() => expect(create({ customerPhone: '0933 000 111' })).rejects.toMatchObject({ code: 'NETWORK' }));
   });
@@ -146,7 +147,11 @@ describe('a recipient who orders the same as before', () => {
     expect(count()).toBe(3);
   });
 
-  test('does not get two from a server that keeps each blank and knows the number under another name', async () => {
+  test.each([
+    ['knows the number under another name', { customerName: 'customer-9' }],
+    ['lists no recipient', { customerName: '', customerPhone: '' }],
+    ['lists only an id', { customerName: 'customer-9', customerPhone: '', customerId: 'customer-9' }],
+  ])('does not get two from a server that keeps each blank and %s', async (_, recipient) => {
     const { world, form } = await orderOnce();
     const create = form();
     const asTyped = { customerPhone: '0933 000 111', address: 'شارع الجلاء ' };
@@ -154,8 +159,7 @@ describe('a recipient who orders the same as before', () => {
     await act(() => expect(create(asTyped)).rejects.toMatchObject({ code: 'NETWORK' }));
     const count = world.orders.length;
     const lost = world.orders.at(-1);
-    if (lost)
-      Object.assign(lost, { customerName: 'customer-9', address: { ...lost.address, street: asTyped.address } });
+    if (lost) Object.assign(lost, { ...recipient, address: { ...lost.address, street: asTyped.address } });
     const changed = () => create({ ...asTyped, notes: 'الطابق الثاني' });
     await act(() => expect(changed()).rejects.toThrow(DoneBeforeError));
     expect(world.orders).toHaveLength(count);

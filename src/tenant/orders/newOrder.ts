@@ -1,10 +1,12 @@
 import { z } from 'zod';
+import { textId } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import { sameText } from '@/core/sameText';
 import { randomUuid } from '@/platform/randomId';
 import { readCount, readMinorAmount, toLatinDigits } from '@/ui/input/digits';
 import type { TenantMerchant } from '../partners/partners';
+import { customerNameOf } from './orderList';
 import type { TenantOrderRow } from './tenantOrders';
 
 export const priorities = ['low', 'medium', 'high'] as const;
@@ -65,12 +67,12 @@ export const emptyOrderForm = (): TenantOrderDraft => ({
   items: [emptyDraftItem()],
 });
 
-const named = z.object({ id: z.string(), name: z.string().catch('') });
+const named = z.object({ id: textId, name: z.string().catch('') });
 
 /** A product without a readable price is left out: it would count as free in the total that the recipient is told. */
 const product = z
   .union([
-    named.extend({ priceCents: z.number() }),
+    named.extend({ priceCents: majorUnits }),
     named.extend({ price: majorUnits }).transform(({ price, ...rest }) => ({ ...rest, priceCents: price * 100 })),
   ])
   .transform(({ priceCents, ...rest }) => ({ ...rest, priceCents: Math.max(0, Math.round(priceCents)) }));
@@ -148,6 +150,9 @@ export function requestOf(draft: TenantOrderDraft) {
 }
 export type TenantOrderRequest = ReturnType<typeof requestOf>;
 
+/** A request that was sent, with the total in hundredths that the form showed. */
+export type SentOrder = TenantOrderRequest & { total: number };
+
 export const isUntouched = (draft: TenantOrderDraft) =>
   JSON.stringify(requestOf(draft)) === JSON.stringify(requestOf(emptyOrderForm()));
 
@@ -160,14 +165,19 @@ const ownDigits = (phone = '') => toLatinDigits(phone).replace(/\D/g, '').slice(
 /**
  * Returns a check whether an order was created by this request. It compares the time as well, because the same
  * recipient may have ordered before, and the phone number, because another customer may have the same name. The name
- * counts only without a number: the server may give the name, or just the id, of the account with that number.
+ * counts only without a number: the server may give the name, or just the id, of the account with that number. Some
+ * lists name no recipient at all, and then the total has to agree.
  */
-export function isOrderOf({ merchantId, customerName, customerPhone, address }: TenantOrderRequest, askedAt: number) {
-  const phone = ownDigits(customerPhone);
+export function isOrderOf({ merchantId, customerName, customerPhone, address, total }: SentOrder, askedAt: number) {
+  const isSameRecipient = (order: TenantOrderRow) => {
+    const { phone } = order.customer;
+    if (phone) return ownDigits(phone) === ownDigits(customerPhone);
+    const name = customerNameOf(order);
+    return name ? sameText(name, customerName) : order.total?.minor === BigInt(total);
+  };
   return (order: TenantOrderRow) =>
     order.merchantId === merchantId &&
-    ownDigits(order.customer.phone) === phone &&
-    (phone !== '' || sameText(order.customer.name ?? '', customerName ?? '')) &&
+    isSameRecipient(order) &&
     sameText(order.address ?? '', address ?? '') &&
     Date.parse(order.createdAt) >= askedAt - CLOCK_DOUBT_MS;
 }

@@ -1,5 +1,6 @@
+import { isReadable } from '@/accounts/applications/documents';
 import { type DriverFilter, findDrivers } from './drivers';
-import { driversSchema } from './partners';
+import { driverProfileSchema, driversSchema } from './partners';
 
 const { drivers } = driversSchema.parse({
   drivers: [
@@ -27,4 +28,16 @@ test.each<[DriverFilter, string, string]>([
       .map(({ id }) => id)
       .join(' '),
   ).toBe(found);
+});
+
+test('the papers of a driver can be opened, also where their ids are numbers', () => {
+  const plate = {
+    field: 'plateImageRef',
+    id: 7,
+    status: 'READY',
+    mimeType: 'image/png',
+    downloadUrl: '/api/documents/7',
+  };
+  const { documentDetails } = driverProfileSchema.parse({ id: 'rami', documentDetails: [plate] });
+  expect(documentDetails.map(isReadable)).toEqual([true]);
 });

@@ -58,7 +58,7 @@ const editor = z
     deliveryRate: fee,
     /** Percentage of its sales that this store keeps. Null where the operator's default rule applies. */
     merchantRevenueShareOverride: z
-      .object({ type: optionalText, value: z.number().optional().catch(undefined) })
+      .object({ type: optionalText, value: majorUnits.optional().catch(undefined) })
       .nullable()
       .default(null),
     status: optionalText,

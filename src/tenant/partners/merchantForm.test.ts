@@ -40,6 +40,13 @@ test.each([
   expect(formOf({ deliveryRate })).toMatchObject(fields);
 });
 
+test('a share in text stays the share of the store', () => {
+  const merchantRevenueShareOverride = { type: 'PERCENTAGE', value: '80.00' };
+  expect(merchantBody(formOf({ merchantRevenueShareOverride }))).toMatchObject({
+    merchantRevenueShareOverride: { type: 'PERCENTAGE', value: 80 },
+  });
+});
+
 test.each<[Partial<TenantMerchantDraft>, object | undefined]>([
   [{ deliveryRateValue: '' }, { deliveryRate: { type: 'FIXED', value: 0 } }],
   [{ deliveryRateValue: '١٢٫٥' }, { deliveryRate: { type: 'FIXED', value: 12.5 } }],

@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { readAs } from '@/core/answers';
 import { optionalNumber } from '@/core/coercion';
-import { everyText, figure, flag, optionalFlag, optionalText, textId, texts } from '@/core/fields';
+import { everyText, figure, flag, optionalFlag, optionalText, textOrEmpty as text, textId, texts } from '@/core/fields';
 import { listOf, optionalList } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { majorUnits, readRoundedMinor } from '@/core/money';
@@ -79,7 +80,7 @@ export const tenantMerchantListSchema = z
      * Undefined unless all of it can be read: an existing store loses the places that are not listed here as soon as
      * its form is saved.
      */
-    coverage: coverage.safeParse(places).data,
+    coverage: readAs(coverage, places).data,
     /** What a new store can choose from, as it has no places to lose. */
     readableCoverage: readableCoverage.safeParse(places).data,
   }));
@@ -100,8 +101,6 @@ const driver = z.object({
 export type TenantDriver = z.infer<typeof driver>;
 
 export const driversSchema = z.object({ drivers: optionalList(driver) });
-
-const text = z.string().catch('');
 
 /** An uploaded document of a driver. `field` says what it shows. */
 const driverDocument = z.object({

@@ -1,4 +1,4 @@
-import { z } from 'zod';
+import type { AnswerSchema } from '@/core/answers';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -33,12 +33,16 @@ export async function saveDeliveryPolicy(session: MobileSession, body: NewPolicy
 }
 
 /** The price of a delivery under an unsaved policy. No order or trip is created. */
-export function previewDeliveryPolicy(session: MobileSession, body: Simulation | RoadPreview): Promise<unknown> {
+export function previewDeliveryPolicy<Answer>(
+  session: MobileSession,
+  body: Simulation | RoadPreview,
+  answer: AnswerSchema<Answer>,
+): Promise<Answer> {
   return http({
     method: 'POST',
     path: '/api/tenant/delivery-pricing/preview',
     ...call(session),
     body,
-    answer: z.unknown(),
+    answer,
   });
 }

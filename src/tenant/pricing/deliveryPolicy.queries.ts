@@ -14,7 +14,7 @@ import {
   saveDeliveryPolicy,
 } from './deliveryPolicy.api';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
-import { type RoadPreview, roadQuote, type Simulation, simulatedPrice } from './deliveryPolicyPreview';
+import { type RoadPreview, roadAnswer, type Simulation, simulatedPrice } from './deliveryPolicyPreview';
 
 const POLICY = ['tenant', 'delivery-policy'];
 
@@ -108,7 +108,7 @@ export function usePriceSimulation(wanted: Simulation | undefined) {
   return useSessionQuery({
     role: 'tenant',
     key: ['tenant', 'delivery-price', JSON.stringify(wanted)],
-    read: async (session) => wanted && simulatedPrice(await previewDeliveryPolicy(session, wanted)),
+    read: async (session) => wanted && previewDeliveryPolicy(session, wanted, simulatedPrice),
     enabled: wanted !== undefined,
     // The inputs hold the whole policy, so their price stays the same.
     staleTime: 'static',
@@ -118,6 +118,10 @@ export function usePriceSimulation(wanted: Simulation | undefined) {
 export function useRoadPreview() {
   const tenant = useSession('tenant');
   return useMutation({
-    mutationFn: async (wanted: RoadPreview) => roadQuote(await previewDeliveryPolicy(requireUser(tenant), wanted)),
+    mutationFn: async (wanted: RoadPreview) => {
+      const { quote } = await previewDeliveryPolicy(requireUser(tenant), wanted, roadAnswer);
+      if (!quote) throw new Error('INVALID_ROUTE_QUOTE');
+      return quote;
+    },
   });
 }

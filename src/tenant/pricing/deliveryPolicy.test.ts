@@ -1,6 +1,6 @@
 import { plain } from '@/testing/plain';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, PolicyNumberField } from './deliveryPolicy';
-import { deliveryPolicyRecordSchema } from './deliveryPolicy';
+import { deliveryPolicyRecordSchema, isInForce } from './deliveryPolicy';
 import { policyValueText } from './deliveryPolicy.copy';
 import {
   buildDeliveryPolicyDraft,
@@ -9,6 +9,7 @@ import {
   policyInputValues,
   zonePriceDraftRows,
 } from './deliveryPolicyDraft';
+import { firstPolicy } from './policyEdit';
 
 const policy = {
   newerRule: { of: 'the server' },
@@ -59,6 +60,13 @@ test('a policy that nobody has changed is saved as it came, with what the app do
   const { maximumFeeMinor: _, cityAdjustmentMinor: __, ...rest } = policy;
   const zonePrices = [{ id: 'row', feeMinor: 700050, destinationZoneId: 'b', originZoneId: 'a' }];
   expect(deliveryPolicyDiff({ ...rest, zonePrices }, draft)).toEqual([]);
+});
+
+test('a version of nothing but nulls is none', () => {
+  const nothing = { version: null, effectiveFrom: null, policy: null, draftAuthorized: null };
+  const record = deliveryPolicyRecordSchema.parse({ effective: nothing, latest: nothing, initialProfile: policy });
+  expect(firstPolicy(record)).toBe(policy);
+  expect(isInForce(record)).toBe(false);
 });
 
 test.each([

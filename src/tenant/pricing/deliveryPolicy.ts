@@ -1,5 +1,8 @@
 import { z } from 'zod';
+import { readAs } from '@/core/answers';
+import { isRecord } from '@/core/coercion';
 import { listOf } from '@/core/listOf';
+import { majorUnits } from '@/core/money';
 
 /**
  * The delivery prices that an operator sets. The server keeps every version and calculates all fees; the app only edits
@@ -54,21 +57,22 @@ const zonePriceRow = z.object({
 });
 export type ZonePriceRow = z.infer<typeof zonePriceRow>;
 
+// The lists are not nullish: where a server writes null for an empty one, an empty one goes back to it.
 const policyParameters = z.object({
   // The codes may be newer than the app.
   mode: z.string(),
   status: z.string().nullish(),
   roundingMethod: z.string().nullish(),
   roadRouteUnavailable: z.string().nullish(),
-  fallbackAuthorizedZoneIds: z.array(z.string()).nullish(),
+  fallbackAuthorizedZoneIds: z.array(z.string()).optional(),
   merchantOwnedDriverAllowed: optionalFlag,
   freeDeliveryPromotionsAllowed: optionalFlag,
   ...(Object.fromEntries(policyNumberFields.map((field) => [field, wholeNumber])) as Record<
     PolicyNumberField,
     typeof wholeNumber
   >),
-  zonePrices: z.array(zonePriceRow).nullish(),
-  allowedModes: z.array(z.string()).nullish(),
+  zonePrices: z.array(zonePriceRow).optional(),
+  allowedModes: z.array(z.string()).optional(),
 });
 export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
 
@@ -76,9 +80,15 @@ export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
  * A policy is checked but kept as it was sent, so that fields that the app does not know are sent back in their old
  * order.
  */
-const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => policyParameters.safeParse(policy).success);
+const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => readAs(policyParameters, policy).success);
 
-const bound = z.number().nullish();
+/** A version that may be missing. Before the first one, some servers write a record in which everything is null. */
+function optionalVersion<Version extends z.ZodType>(version: Version) {
+  const isNone = (sent: unknown) => isRecord(sent) && sent.version == null && sent.policy == null;
+  return z.preprocess((sent) => (isNone(sent) ? null : sent), version.nullish());
+}
+
+const bound = majorUnits.nullish();
 /** A range without bounds is none. Otherwise its field could not be left empty. */
 const range = z
   .object({ min: bound, max: bound })
@@ -108,18 +118,18 @@ export type DeliveryPolicyVersion = z.infer<typeof deliveryPolicyVersion>;
 /** The policy of one place, with its versions. */
 export const deliveryPolicyRecordSchema = z.object({
   /** The version in force. */
-  effective: z
-    .object({ version: wholeNumber, effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy })
-    .nullish(),
+  effective: optionalVersion(
+    z.object({ version: wholeNumber, effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy }),
+  ),
   /** The version saved last. It may be inactive or take effect later. */
-  latest: z
-    .object({
+  latest: optionalVersion(
+    z.object({
       version: z.int(),
       policy: deliveryFeePolicy,
       policyAdjustedForGovernance: optionalFlag,
       draftAuthorized: optionalFlag,
-    })
-    .nullish(),
+    }),
+  ),
   latestVersion: z.int().nullish(),
   // Proposals to start from. Without them, the saved policy can be changed all the same.
   authorizedDefaults: deliveryFeePolicy.nullish().catch(null),

@@ -148,18 +148,20 @@ function fail(fault: PolicyDraftFault): never {
 export function deliveryPolicyDiff(base: DeliveryFeePolicy | null | undefined, draft: DeliveryFeePolicy): string[] {
   const before = new Map<string, unknown>(Object.entries(base ? asDraft(base) : {}));
   return Object.entries(draft)
-    .filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(before.get(field)))
+    .filter(([field, value]) => !base || comparable(value) !== comparable(before.get(field)))
     .map(([field]) => field);
 }
 
+/** A server may leave out what is not set, also an empty list, or write null for it. */
+const comparable = (value: unknown) => JSON.stringify(value ?? []);
+
 /**
- * A saved policy in the form of a draft. The server may leave out what is not set, and keep its zone prices with
+ * A saved policy in the form of a draft. The server may leave out the surcharge of a city, and keep its zone prices with
  * further fields or in another order, which would count as changes.
  */
 function asDraft(policy: DeliveryFeePolicy): DeliveryFeePolicy {
   return {
     ...policy,
-    ...Object.fromEntries(policyNumberFields.map((field) => [field, policy[field] ?? null])),
     cityAdjustmentMinor: policy.cityAdjustmentMinor ?? 0,
     zonePrices: (policy.zonePrices ?? []).map(({ originZoneId, destinationZoneId, feeMinor }) => {
       return { originZoneId, destinationZoneId, feeMinor };

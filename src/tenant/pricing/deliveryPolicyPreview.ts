@@ -43,11 +43,9 @@ export function simulationOf(
   };
 }
 
-const simulationAnswer = z.object({ price: z.object({ totalMinor: z.int() }) });
-
-export function simulatedPrice(answer: unknown): number {
-  return simulationAnswer.parse(answer).price.totalMinor;
-}
+export const simulatedPrice = z
+  .object({ price: z.object({ totalMinor: z.int() }) })
+  .transform(({ price }) => price.totalMinor);
 
 /** Largest number of stores in one road preview. */
 export const MOST_MERCHANTS = 26;
@@ -95,10 +93,4 @@ function readDegrees(typed: string, most: number): number | undefined {
   return Math.abs(degrees) <= most ? degrees : undefined;
 }
 
-const roadAnswer = z.object({ quote: z.unknown().transform(deliveryRouteSummary) });
-
-export function roadQuote(answer: unknown) {
-  const { quote } = roadAnswer.parse(answer);
-  if (!quote) throw new Error('INVALID_ROUTE_QUOTE');
-  return quote;
-}
+export const roadAnswer = z.object({ quote: z.unknown().transform(deliveryRouteSummary) });

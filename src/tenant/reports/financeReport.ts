@@ -47,7 +47,4 @@ const report = z.object({
 export type OperationalAnalyticsReport = z.output<typeof report>;
 
 /** For a period without data, the answer may be null or empty. */
-export const financeReportSchema = z
-  .literal('')
-  .transform(() => null)
-  .or(report.nullable());
+export const financeReportSchema = z.preprocess((answer) => answer || null, report.nullable());

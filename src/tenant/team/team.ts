@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { optionalNumber } from '@/core/coercion';
 import { everyText, flag, optionalText } from '@/core/fields';
 import { optionalList } from '@/core/listOf';
 import { finds } from '@/ui/input/finds';
@@ -34,7 +35,7 @@ export type TenantMember = z.infer<typeof member>;
 export const teamSchema = z.object({
   users: optionalList(member),
   /** Counters by the server, in the order in which they are shown. */
-  summary: z.record(z.string(), z.number()).catch({}),
+  summary: z.record(z.string(), z.unknown().transform(optionalNumber)).catch({}),
 });
 export type Team = z.infer<typeof teamSchema>;
 

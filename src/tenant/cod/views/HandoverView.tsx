@@ -1,4 +1,4 @@
-import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlementHub';
+import { ManualSettlementHub, useOpenStatement } from '@/finance/manualSettlements/ManualSettlementHub';
 import { PlatformTenantPayoutPanel } from '@/finance/manualTenantPayouts/PlatformTenantPayoutPanel';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -10,14 +10,15 @@ export function HandoverView({ canAct, onBatch }: { canAct: boolean; onBatch: ()
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
   const partyOf = usePartnerNames();
+  const opening = useOpenStatement();
   return (
     <>
       <CodCard title={copy.handoverTitle}>
         <CodText muted>{copy.handoverNote}</CodText>
         <CodButton secondary label={copy.driverHandover} disabled={!canAct} onPress={onBatch} />
       </CodCard>
-      <ManualSettlementHub initialMethod="CASH_HANDOVER" partyOf={partyOf} />
-      <ManualSettlementHub sourceKind="DRIVER" initialMethod="CASH_HANDOVER" partyOf={partyOf} />
+      <ManualSettlementHub initialMethod="CASH_HANDOVER" partyOf={partyOf} opening={opening} />
+      <ManualSettlementHub sourceKind="DRIVER" initialMethod="CASH_HANDOVER" partyOf={partyOf} opening={opening} />
       <PlatformTenantPayoutPanel />
     </>
   );
