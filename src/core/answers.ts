@@ -10,7 +10,7 @@ export type AnswerSchema<Answer> = {
 };
 
 type Result<Answer> = ReturnType<AnswerSchema<Answer>['safeParse']>;
-type Issue = { code: string; expected?: string; path: PropertyKey[] };
+type Issue = { expected?: string; path: PropertyKey[] };
 
 /**
  * Reads an answer with its schema. Servers write one thing in several ways: an id as a number, a number as text, null for

@@ -1,7 +1,7 @@
 import { api } from '@/business/adapter';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { type DirectRequestInput, directRequestCreatePayload } from '@/business/directRequests/directRequests';
-import { ask } from '@/business/support/ask';
+import { ask } from '@/core/ask';
 import { qk } from '@/core/queryKeys';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';

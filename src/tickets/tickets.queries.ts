@@ -1,7 +1,7 @@
 import { api } from '@/business/adapter';
-import { ask } from '@/business/support/ask';
 import type { SupportTicket } from '@/business/support/ticket';
 import type { SupportReplyInput, SupportTicketCreate } from '@/business/support/tickets.api';
+import { ask } from '@/core/ask';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';

@@ -4,7 +4,7 @@ import { SUPPORTED_CURRENCIES } from '@/core/market';
 import { currencyFractionDigits } from '@/core/money';
 
 const filledText = z.string().trim().min(1);
-/** A new product without a category or picture is sent with an empty text, which many servers keep. */
+/** The app sends an empty text for a category or picture that a product does not have, and many servers keep it. */
 const textOrNone = z
   .string()
   .nullable()

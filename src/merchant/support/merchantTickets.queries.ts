@@ -1,4 +1,4 @@
-import { ask } from '@/business/support/ask';
+import { ask } from '@/core/ask';
 import { sameText } from '@/core/sameText';
 import { newTicketIn } from '@/tickets/tickets.queries';
 import { useCommand } from '@/ui/commands/useCommand';

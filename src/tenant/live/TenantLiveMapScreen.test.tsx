@@ -52,6 +52,15 @@ test('the drivers are there on a phone whose clock is minutes wrong', async () =
   expect(screen.getAllByText(/^Live coordinates: /).length).toBeGreaterThan(0);
 });
 
+test('the drivers are there where the server counts them in text', async () => {
+  const metrics = { activeDrivers: '8', onlineDrivers: '5' };
+  const drivers = [{ id: 7, name: 'خالد المصري' }];
+  const body = { tenantId: 'tenant-damascus', refreshedAt: world.clock.text(), drivers, metrics };
+  planFault(world, { path: '/api/tenant/live-grid', kind: 'refuse', status: 200, body });
+  await open();
+  expect(screen.getByText('خالد المصري')).toBeTruthy();
+});
+
 test('one lost answer takes nothing away; old positions go, and the screen says why until it is back', async () => {
   await open();
   planFault(world, { path: '/api/tenant/live-grid', kind: 'drop', next: 100 });

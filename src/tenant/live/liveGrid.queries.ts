@@ -53,8 +53,15 @@ export function useTenantLiveGrid(enabled = true) {
   };
 }
 
-/** Some servers number the operators, or write null where there are no drivers. The rest is checked afterwards. */
-const liveGridAnswer = z.looseObject({ tenantId: z.string(), drivers: z.array(z.unknown()) });
+/**
+ * Some servers number the operators, write counts as text, or null where there are no drivers. The rest is checked
+ * afterwards.
+ */
+const liveGridAnswer = z.looseObject({
+  tenantId: z.string(),
+  drivers: z.array(z.unknown()),
+  metrics: z.record(z.string(), z.number()),
+});
 
 async function readLiveGrid(user: MobileSession | null): Promise<TenantLiveGridSnapshot> {
   const requestedAt = serverNow();

@@ -1,5 +1,5 @@
-import { ask } from '@/business/support/ask';
 import { hasStatus } from '@/core/apiError';
+import { ask } from '@/core/ask';
 import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { showNewRecord, useSessionQuery } from '@/ui/reads/useSessionQuery';

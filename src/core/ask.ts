@@ -1,5 +1,5 @@
-import { beforeSending, hasApiErrorCode } from '@/core/apiError';
-import { type Command, runCommand } from '@/core/runCommand';
+import { beforeSending, hasApiErrorCode } from './apiError';
+import { type Command, runCommand } from './runCommand';
 
 type Question<Entry> = Pick<Command<unknown>, 'record' | 'intent' | 'form'> & {
   create: (key: string) => Promise<Entry>;
