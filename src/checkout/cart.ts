@@ -10,7 +10,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { type Money, money, readAmount, readMajor, readMinor, sumOf, times } from '@/core/money';
+import { type Money, money, readAmount, readMajor, readPriceMinor, sumOf, times } from '@/core/money';
 
 export type CustomerCartItem = ReturnType<typeof normalizeCustomerCartItem>;
 
@@ -126,9 +126,9 @@ function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], prici
       preview.basis === 'PRODUCTS_BEFORE_ORDER_DISCOUNTS' &&
       preview.currency === item.currency &&
       preview.quantity === item.qty;
-    const price = applies ? readMinor(preview.unitPriceMinor, item.currency) : undefined;
-    const lineTotal = applies ? readMinor(preview.lineTotalMinor, item.currency) : undefined;
-    const isWhole = price !== undefined && lineTotal !== undefined && price.minor >= 0n && lineTotal.minor >= 0n;
+    const price = applies ? readPriceMinor(preview.unitPriceMinor, item.currency) : undefined;
+    const lineTotal = applies ? readPriceMinor(preview.lineTotalMinor, item.currency) : undefined;
+    const isWhole = price !== undefined && lineTotal !== undefined;
     return { ...item, price: isWhole ? price : undefined, lineTotal: isWhole ? lineTotal : undefined };
   });
 }

@@ -21,16 +21,19 @@ export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(
 /** An id as text, which the server may write as a number. */
 export const textId = z.union([z.string(), z.number()]).transform(String);
 
+/** For an answer that must be about the record that was asked for. Some servers number their records. */
+export const sameId = (id: string) => textId.pipe(z.literal(id));
+
 /** An amount in minor units as digits, so that large amounts stay exact. A number may have lost some, and is refused. */
 export const minorAmount = z.custom<string>((amount) => typeof amount === 'string' && /^\d+$/.test(amount));
 
 export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 
-/** A position that a map can show: both coordinates, within their range. Databases give decimals as text. */
-export const placeOnEarth = z.object({
-  latitude: majorUnits.pipe(z.number().min(-90).max(90)),
-  longitude: majorUnits.pipe(z.number().min(-180).max(180)),
-});
+/** A coordinate from `-most` to `most`. Databases give decimals as text. */
+export const degrees = (most: number) => majorUnits.pipe(z.number().min(-most).max(most));
+
+/** A position that a map can show: both coordinates, within their range. */
+export const placeOnEarth = z.object({ latitude: degrees(90), longitude: degrees(180) });
 
 /** A value that may be missing, and has to be right if it is there. Many servers write null for a missing one. */
 export function optional<Value extends z.ZodType>(value: Value) {

@@ -56,6 +56,12 @@ export function readMinor(value: unknown, currency: string): Money | undefined {
   return value === undefined ? undefined : money(minorUnits.safeParse(value).data, currency);
 }
 
+/** The same for an amount from 0 up, such as a price. */
+export function readPriceMinor(value: unknown, currency: string): Money | undefined {
+  const amount = readMinor(value, currency);
+  return amount && amount.minor >= 0n ? amount : undefined;
+}
+
 const roundedMinorUnits = minorUnits.or(majorUnits.transform(Math.round).pipe(z.int().transform(BigInt)));
 
 /**

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
 import { call } from '@/core/call';
 import { isWholeNumber } from '@/core/coercion';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { canonicalNotificationMatches, type InboxNotification, inboxNotificationSchema } from './notifications';
@@ -52,7 +53,7 @@ export async function markNotificationRead(session: MobileSession, id: string): 
     path: '/api/{role}/notifications/{id}/read',
     values: { role: session.role, id },
     ...call(session),
-    answer: z.object({ success: z.literal(true), id: z.string().pipe(z.literal(id)), readAt: z.iso.datetime() }),
+    answer: z.object({ success: z.literal(true), id: sameId(id), readAt: z.iso.datetime() }),
   });
   return readAt;
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { MarkupSelection } from '@/network/markup/markup';
@@ -82,7 +83,7 @@ export async function decideTenantApplication(
     body: { ...payload, expectedUpdatedAt: updatedAt },
     answer: z.object({
       success: z.literal(true),
-      applicationId: z.string().pipe(z.literal(id)),
+      applicationId: sameId(id),
       status: z.literal(outcomes[decision]),
     }),
   });

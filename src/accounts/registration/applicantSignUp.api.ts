@@ -1,4 +1,4 @@
-import { z } from 'zod';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import type { ApplicantRole } from '../applications/applicantTypes';
@@ -140,4 +140,4 @@ export async function submitApplicationDraft(
 }
 
 const submittedAnswer = (applicationId: string) =>
-  applicationSubmittedSchema.extend({ applicationId: z.string().pipe(z.literal(applicationId)) });
+  applicationSubmittedSchema.extend({ applicationId: sameId(applicationId) });

@@ -1,5 +1,5 @@
 import { asRecord, type JsonRecord } from '@/core/coercion';
-import { type Money, readAmount, readMinor, sumOf, times } from '@/core/money';
+import { type Money, readAmount, readPriceMinor, sumOf, times } from '@/core/money';
 
 /**
  * Reads an order's amounts. One that the server does not state is calculated from the others, or undefined if one of
@@ -35,8 +35,8 @@ export function readOrderMoney(
  */
 export function readPriceBreakdown(value: unknown, currency: string) {
   const { itemsSubtotalMinor, discountMinor, taxMinor } = asRecord(value);
-  const [itemsSubtotal, discount, tax] = [itemsSubtotalMinor, discountMinor, taxMinor]
-    .map((amount) => readMinor(amount, currency))
-    .filter((amount) => amount && amount.minor >= 0n);
+  const [itemsSubtotal, discount, tax] = [itemsSubtotalMinor, discountMinor, taxMinor].map((amount) =>
+    readPriceMinor(amount, currency),
+  );
   return itemsSubtotal && discount && tax && { itemsSubtotal, discount, tax };
 }

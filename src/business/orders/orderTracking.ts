@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { asRecord, asString, isRecord, type JsonRecord, optionalNumber } from '@/core/coercion';
-import { majorUnits } from '@/core/money';
+import { degrees } from '@/core/fields';
 import { mapTimeline, normalizePaymentMethod } from './customerOrders';
 import { normalizePaymentStatus } from './orderPayment';
 import { readStoreDecision } from './orderRecord';
@@ -52,10 +52,7 @@ function mapLocation(location: JsonRecord) {
   };
 }
 
-const pointSchema = z.object({
-  lat: majorUnits.pipe(z.number().min(-90).max(90)),
-  lng: majorUnits.pipe(z.number().min(-180).max(180)),
-});
+const pointSchema = z.object({ lat: degrees(90), lng: degrees(180) });
 
 const routeContextSchema = z.object({
   pickup: pointSchema.nullable(),

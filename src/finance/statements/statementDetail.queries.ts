@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import { minorUnits, money } from '@/core/money';
 import { qk } from '@/core/queryKeys';
@@ -52,9 +53,6 @@ const parts = [
   'merchantNetAmountCents',
 ] as const;
 export type StatementPart = (typeof parts)[number];
-
-/** The answer must be about the statement that was asked for. Some servers number their statements. */
-const sameId = (id: string) => z.string().pipe(z.literal(id));
 
 const statementAnswer = (id: string, status: z.ZodType<string> = z.string()) =>
   z.object({

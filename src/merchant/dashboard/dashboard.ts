@@ -1,6 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import { asArray, asRecord, optionalNumber, optionalString } from '@/core/coercion';
-import { type Money, readMinor } from '@/core/money';
+import { type Money, readMinor, readPriceMinor } from '@/core/money';
 import { latestItems } from '../latestItems';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
 
@@ -8,10 +8,7 @@ import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/m
 export function merchantDashboardSummary(answer: unknown, ordersCurrency: string) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = optionalString(summary.currencyCode) ?? ordersCurrency;
-  const amount = (cents: unknown) => {
-    const earned = readMinor(cents, currency);
-    return earned && earned.minor >= 0n ? earned : undefined;
-  };
+  const amount = (cents: unknown) => readPriceMinor(cents, currency);
   return {
     currency,
     gross: amount(summary.grossEligibleSalesCents),

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { SupportAttachment, ticketPriorities } from '@/business/support/ticket';
 import { call } from '@/core/call';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
@@ -71,6 +72,6 @@ export async function deleteMerchantTicket(merchant: MobileSession, { id, update
     values: { ticketId: id },
     query: { expectedUpdatedAt: updatedAt },
     ...call(merchant),
-    answer: z.object({ ok: z.literal(true), id: z.string().pipe(z.literal(id)) }),
+    answer: z.object({ ok: z.literal(true), id: sameId(id) }),
   });
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 
@@ -25,6 +26,6 @@ export async function changeMerchantWorkspace(session: MobileSession, tenantId: 
     path: '/api/merchant/tenant-relationships/workspace',
     session,
     body: { tenantId },
-    answer: z.object({ success: z.literal(true), tenant: z.object({ id: z.string().pipe(z.literal(tenantId)) }) }),
+    answer: z.object({ success: z.literal(true), tenant: z.object({ id: sameId(tenantId) }) }),
   });
 }

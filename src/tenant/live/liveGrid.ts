@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { isLiveTrackingStatus } from '@/business/orders/liveLocation';
-import { optionalText, texts } from '@/core/fields';
+import { degrees, optionalText, texts } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -14,8 +14,6 @@ const currentOrderSchema = z.object({
   destinationAddress: optionalText,
 });
 
-const degrees = (most: number) => majorUnits.pipe(z.number().min(-most).max(most)).optional().catch(undefined);
-
 const driverSchema = z
   .object({
     id: z.string().min(1),
@@ -28,8 +26,8 @@ const driverSchema = z
     locationFreshness: optionalText,
     /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */
     locationSource: optionalText,
-    lastLat: degrees(90),
-    lastLng: degrees(180),
+    lastLat: degrees(90).optional().catch(undefined),
+    lastLng: degrees(180).optional().catch(undefined),
     lastAccuracyMeters: majorUnits.optional().catch(undefined),
     lastLocationAt: optionalText,
     currentOrder: currentOrderSchema.nullish().transform((order) => order ?? undefined),

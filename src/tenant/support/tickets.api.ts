@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { SupportAttachment, SupportStatus } from '@/business/support/ticket';
 import { call } from '@/core/call';
+import { sameId } from '@/core/fields';
 import { http } from '@/core/http';
 import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
@@ -78,6 +79,6 @@ export async function deleteTicket(session: MobileSession, { id, updatedAt }: Se
     values: { ticketId: id },
     query: { expectedUpdatedAt: updatedAt },
     ...call(session),
-    answer: z.strictObject({ ok: z.literal(true), id: z.string().pipe(z.literal(id)) }),
+    answer: z.strictObject({ ok: z.literal(true), id: sameId(id) }),
   });
 }
