@@ -8,8 +8,6 @@ const PLACE = 'nolto:open-commands:v1';
 const KEPT_MS = 24 * 60 * 60 * 1000;
 
 type Note = {
-  /** The intent of the command. The field keeps the name under which phones have stored it. */
-  wish: string;
   /** Ids of the records that matched this command before it was sent: a new id shows that it arrived. */
   known: string[];
   /** Idempotency key of each request body, so that the same body is sent again under the same key. */
@@ -35,9 +33,9 @@ const change = (step: (notes: Notes) => Notes) =>
  * Stores a command of the signed-in user while it is on its way, so that it is still known if the app is closed before
  * the answer comes. Failures to store are ignored: a full phone must not prevent a command.
  */
-export function openCommand(record: string) {
+export function openCommand(record: string, intent: string) {
   const { id, tenantId } = signedInSession() ?? {};
-  const name = JSON.stringify([id, tenantId, record]);
+  const name = JSON.stringify([id, tenantId, record, intent]);
   return {
     find: (): Promise<Note | undefined> => inTurn(async () => (await read())[name]).catch(() => undefined),
     keep: (note: Omit<Note, 'sentAt'>) => change((notes) => ({ ...notes, [name]: { ...note, sentAt: Date.now() } })),

@@ -129,27 +129,30 @@ test('a form that covers what it has done is carried out once, and the next one 
   expect(await add('tea', false, 'second')).toMatchObject({ things: ['tea', 'tea'] });
 });
 
+/** A press that adds an entry, as those do that report or request money. Without a form, two of the same count as one. */
+const report = (thing: string, fate: Fate, form?: string) =>
+  runCommand<Shelf>({
+    record: 'reports',
+    form,
+    intent: thing,
+    before: shown,
+    isUnique: !form,
+    read,
+    send: async (before, keyFor) => {
+      const key = keyFor({ thing });
+      keys.push(key);
+      fates = [fate];
+      await request(() => {
+        const isKnown = shelf.things.includes(`${thing} ${key}`);
+        if (!isKnown) shelf = { ...shelf, things: [...shelf.things, `${thing} ${key}`] };
+        return shelf;
+      });
+      return before;
+    },
+    adds: ({ things }) => things.filter((one) => one.startsWith(thing)),
+  });
+
 test('an app that was closed before the answer came adds the same thing once, whether it is there already or not', async () => {
-  const report = (thing: string, fate: Fate) =>
-    runCommand<Shelf>({
-      record: 'reports',
-      intent: thing,
-      before: shown,
-      isUnique: true,
-      read,
-      send: async (before, keyFor) => {
-        const key = keyFor({ thing });
-        keys.push(key);
-        fates = [fate];
-        await request(() => {
-          const isKnown = shelf.things.includes(`${thing} ${key}`);
-          if (!isKnown) shelf = { ...shelf, things: [...shelf.things, `${thing} ${key}`] };
-          return shelf;
-        });
-        return before;
-      },
-      adds: ({ things }) => things.filter((one) => one.startsWith(thing)),
-    });
   /** Nothing of the app's memory is left, and the screen is read anew. */
   async function openAgain() {
     forgetUnansweredCommands();
@@ -199,17 +202,48 @@ test('an unchanged body goes out again under the same key, and a changed one und
   expect(keys[2]).not.toBe(keys[0]);
 });
 
-test('a press while the server still works on the one before keeps its key, until it meets a second conflict', async () => {
-  fates = ['is lost'];
-  await add('tea');
-  for (let press = 0; press < 2; press += 1) {
+test('a press while the server still works on the one before keeps its key for a minute', async () => {
+  const press = async () => {
     fates = ['arrives', 'is still worked on'];
     expect(await add('tea')).toMatchObject({ status: 409 });
-  }
+  };
+  fates = ['is lost'];
+  await add('tea');
+  await press();
+  await press();
+  await jest.advanceTimersByTimeAsync(60_000);
+  await press();
+  expect(new Set(keys).size).toBe(1);
   expect(await add('tea')).toMatchObject({ things: ['tea'] });
-  const [first, second, third, fourth] = keys;
-  expect([second, third]).toEqual([first, first]);
-  expect(fourth).not.toBe(first);
+  expect(new Set(keys).size).toBe(2);
+});
+
+test('money that the server still works on keeps its key, and is told as unconfirmed for a minute', async () => {
+  const timeout = { code: 'TIMEOUT' };
+  const conflict = { status: 409 };
+  await expect(report('100', 'is late', 'first')).rejects.toMatchObject(timeout);
+  await expect(report('100', 'is still worked on', 'second')).rejects.toMatchObject(timeout);
+  await expect(report('200', 'is still worked on', 'second')).rejects.toMatchObject(conflict);
+  await jest.advanceTimersByTimeAsync(10_000);
+  // The second form shows by now what the first one has done, and is pressed once more.
+  await report('100', 'arrives', 'second');
+  expect(shelf.things).toHaveLength(1);
+
+  keys = [];
+  await expect(report('300', 'is lost', 'third')).rejects.toMatchObject({ code: 'NETWORK' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  await expect(report('300', 'is still worked on', 'third')).rejects.toMatchObject(conflict);
+  forgetUnansweredCommands();
+  await report('300', 'arrives', 'third');
+  expect(new Set(keys).size).toBe(1);
+  expect(shelf.things).toHaveLength(2);
+});
+
+test('a conflict is an answer: the next press has a new key, also if nothing could be read meanwhile', async () => {
+  fates = ['is still worked on', 'is lost'];
+  await add('tea');
+  await add('tea');
+  expect(new Set(keys).size).toBe(2);
 });
 
 test('another intent looks first, too, and is carried out all the same', async () => {

@@ -60,11 +60,12 @@ type UnansweredCommand = {
   intent: string;
   form?: string;
   isDone: (now: unknown) => boolean;
-  /** The failure that left the outcome open. */
+  /** The failure that left the outcome open, and when that was. */
   failure: unknown;
-  /** Whether the last press met a conflict. */
-  hasMetConflict?: boolean;
+  failedAt: number;
+  /** Empty after a conflict, which is an answer: some servers repeat it whenever they see the same key. */
   keys: Map<string, string>;
+  forget: () => void;
 };
 
 /**
@@ -75,6 +76,9 @@ const unanswered = new Map<string, UnansweredCommand>();
 
 /** The delay before another read, as a server that answered too late may still be working on the command. */
 const LOOK_AGAIN_MS = 5_000;
+
+/** How long a server may still be working on a command whose answer was lost. It refuses the same one meanwhile. */
+const WORKED_ON_MS = 60_000;
 
 /**
  * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it
@@ -93,7 +97,8 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
   const { adds = () => [] } = command;
   const hasNew = (now: State, known: string[]) => adds(now).some((id) => !known.includes(id));
   const isDone = command.isDone ?? ((now: State, then: State) => hasNew(now, adds(then)));
-  const onPhone = command.adds && openCommand(record);
+  const onPhone = command.adds && openCommand(record, intent);
+  const look = () => read().catch(() => undefined);
   const forget = () => {
     unanswered.delete(record);
     onPhone?.forget();
@@ -101,41 +106,45 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
 
   const note = onPhone && !unanswered.has(record) ? await onPhone.find() : undefined;
   assertCurrentSession();
-  if (note?.wish === intent) {
-    const failure = new ApiError('', 'TIMEOUT');
+  if (note) {
     unanswered.set(record, {
       intent,
-      failure,
+      failure: new ApiError('', 'TIMEOUT'),
+      failedAt: note.sentAt,
       keys: new Map(note.keys),
       isDone: (now) => hasNew(now as State, note.known),
+      forget,
     });
   }
 
   const isOfForm = (other: UnansweredCommand | undefined) =>
     (form !== undefined && other?.form === form) || (command.isUnique && other?.intent === intent);
 
-  const open = unanswered.get(record);
-  if (open?.isDone(before) && !isOfForm(open)) forget();
+  const seen = unanswered.get(record);
+  if (seen?.isDone(before) && !isOfForm(seen)) seen.forget();
   const earlier = unanswered.get(record);
   if (earlier) {
+    // Whoever asks for the same in a new form means the same thing, and sees there what becomes of it.
+    if (earlier.intent === intent) earlier.form = form;
     before = await beforeSending(read()).catch((unread) => {
       // The same command may already have been carried out, so this counts as a missing answer and not as "not sent".
       throw earlier.intent === intent && unread instanceof UnsentError ? earlier.failure : unread;
     });
     assertCurrentSession();
     if (earlier.isDone(before)) {
-      forget();
+      earlier.forget();
       if (earlier.intent === intent) return before;
       if (isOfForm(earlier)) throw new DoneBeforeError();
     }
   }
 
-  const keys = earlier?.keys ?? new Map<string, string>();
+  const open = unanswered.get(record);
+  const keys = new Map(open?.keys);
   const keyFor = (body: unknown) => {
     const text = JSON.stringify(body);
     const key = keys.get(text) ?? randomUuid();
     keys.set(text, key);
-    onPhone?.keep({ wish: intent, known: adds(before), keys: [...keys] });
+    onPhone?.keep({ known: adds(before), keys: [...keys] });
     return key;
   };
 
@@ -148,7 +157,7 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
     } catch (error) {
       assertCurrentSession();
       if (!isConflict(error) && !isAnswerMissing(error)) {
-        if (!earlier) onPhone?.forget();
+        if (open?.intent !== intent) onPhone?.forget();
         throw error;
       }
 
@@ -159,26 +168,34 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
         forget();
         return now.value;
       }
-      // A conflict can mean that the server is still working on the earlier press, which then keeps its key. The second
-      // conflict is final, as some servers repeat a refusal for each key.
-      const isWorkedOn = isConflict(error) && keys.size > 0 && earlier !== undefined && !earlier.hasMetConflict;
-      if (isRead && isConflict(error) && !isWorkedOn) {
+      // The server may still be working on the earlier press, which stays open as it is. Money waits for it without end.
+      const isRecent = open !== undefined && Date.now() - open.failedAt < WORKED_ON_MS;
+      if (isConflict(error) && open?.keys.size && (isRecent || command.adds)) {
+        const isSame = open.intent === intent;
+        if (!isSame) onPhone?.forget();
+        lookLater(look);
+        throw isSame && isRecent && command.adds ? open.failure : error;
+      }
+      if (isRead && isConflict(error)) {
         forget();
         if (isSecondTry || !command.stillHolds?.(now.value, before)) throw error;
         before = now.value;
         continue;
       }
+      if (isConflict(error)) keys.clear();
       const sentFor = before;
       unanswered.set(record, {
         intent,
         form,
         isDone: (state) => isDone(state as State, sentFor),
-        failure: isWorkedOn ? earlier.failure : error,
-        hasMetConflict: isConflict(error),
+        failure: error,
+        failedAt: Date.now(),
         keys,
+        forget,
       });
-      lookLater(() => read().catch(() => undefined));
-      throw isWorkedOn && command.adds ? earlier.failure : error;
+      onPhone?.keep({ known: adds(before), keys: [...keys] });
+      lookLater(look);
+      throw error;
     }
   }
 }
