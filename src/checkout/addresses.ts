@@ -5,7 +5,7 @@ import {
   addressSnapshotGeographyNames,
 } from '@/business/orders/addressNames';
 import { asString, optionalString, stringOrNull } from '@/core/coercion';
-import { textId } from '@/core/fields';
+import { flag, optionalFlag, textId } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { majorUnits } from '@/core/money';
 import { sameText } from '@/core/sameText';
@@ -18,7 +18,6 @@ const textOrNull = anything.transform(stringOrNull);
 const optionalText = anything.transform(optionalString).optional();
 /** Undefined where the current address leaves it out, as only the address book holds it. */
 const detail = anything.transform((value) => (value == null ? undefined : asString(value))).optional();
-const flag = z.boolean().optional().catch(undefined);
 const filledId = textId.pipe(z.string().min(1));
 /** A latitude or longitude. Databases give decimals as text. */
 const degrees = majorUnits;
@@ -51,15 +50,15 @@ const locationAddress = z.object({
   savedAddressId: optionalText,
   addressUpdatedAt: optionalText,
   savedLabel: optionalText,
-  savedIsDefault: flag,
+  savedIsDefault: optionalFlag.optional(),
 });
 
 /** The customer's current delivery address. */
 export const savedLocationSchema = z
   .object({
-    success: flag,
+    success: optionalFlag,
     /** Whether the address is complete enough for an order. */
-    hasValidAddress: flag,
+    hasValidAddress: optionalFlag,
     address: locationAddress.nullable().catch(null),
     coordinates: z.object({ lat: degrees, lng: degrees }).nullable().catch(null),
     savedAddressId: textOrNull,
@@ -78,7 +77,7 @@ const savedAddress = z.object({
   id: text,
   updatedAt: text,
   label: text,
-  isDefault: z.boolean().catch(false),
+  isDefault: flag,
   street: text,
   houseNumber: text,
   postalCode: text,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { readAs } from '@/core/answers';
-import { asArray, asRecord, asString, optionalBoolean } from '@/core/coercion';
+import { asArray, asRecord, asString } from '@/core/coercion';
 import { normalizeCheckoutQuote } from './quote';
 import { originalShamCashClosureSchema, originalShamCashPaymentSchema } from './shamCash';
 
@@ -40,6 +40,9 @@ export type CheckoutConfirmRequest = z.infer<typeof checkoutConfirmRequestSchema
 export type CheckoutConfirmBody = CheckoutConfirmRequest & { shamCashAction?: 'CLOSE_UNSTAGED' };
 export type CheckoutConfirmResult = ReturnType<typeof normalizeCheckoutConfirm>;
 
+/** Money depends on these answers, so only true and false themselves count. */
+const exactFlag = (value: unknown) => (typeof value === 'boolean' ? value : undefined);
+
 export function normalizeCheckoutConfirm(payload: unknown) {
   const answer = asRecord(payload);
   // An order at several stores may be named by its group only.
@@ -47,8 +50,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
   const orderId = asString(answer.orderId ?? asRecord(answer.order).id ?? firstOfGroup) || null;
   return {
     success: answer.success === true,
-    orderConfirmed: optionalBoolean(answer.orderConfirmed),
-    paymentRequired: optionalBoolean(answer.paymentRequired),
+    orderConfirmed: exactFlag(answer.orderConfirmed),
+    paymentRequired: exactFlag(answer.paymentRequired),
     shamCash: readAs(originalShamCashPaymentSchema, answer.shamCash).data,
     shamCashClosure: readAs(originalShamCashClosureSchema, answer.shamCash).data,
     confirmAvailable: answer.confirmAvailable === true,

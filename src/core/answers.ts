@@ -1,5 +1,5 @@
 import { joined } from '@/platform/bytes';
-import type { JsonRecord } from './coercion';
+import { type JsonRecord, optionalBoolean } from './coercion';
 
 /**
  * Checks an answer: a zod schema, or a function with the same result for code that runs at the start of the app, where
@@ -13,8 +13,8 @@ type Result<Answer> = ReturnType<AnswerSchema<Answer>['safeParse']>;
 type Issue = { expected?: string; path: PropertyKey[] };
 
 /**
- * Reads an answer with its schema. Servers write one thing in several ways: an id as a number, a number as text, null for
- * an empty list, nothing for null. Where the schema stumbles over that, the answer itself is put right and read again;
+ * Reads an answer with its schema. Servers write one thing in several ways: an id as a number, a number as text, 1 for
+ * true, null for an empty list, an empty list for an empty map, nothing for null. Where the schema stumbles over that, the answer itself is put right and read again;
  * the schema still decides whether a value may be null. Whatever else is wrong stays wrong.
  */
 export function readAs<Answer>(schema: AnswerSchema<Answer>, answer: unknown): Result<Answer> {
@@ -49,6 +49,8 @@ function rewrite(whole: object, { expected, path }: Issue): boolean {
 
 function inExpectedHand(value: unknown, expected: string | undefined, isField: boolean): unknown {
   if (expected === 'array') return value === null ? [] : value;
+  if (expected === 'record') return isField && Array.isArray(value) && value.length === 0 ? {} : value;
+  if (expected === 'boolean') return optionalBoolean(value) ?? value;
   if (value === undefined) return isField ? null : value;
   if (expected === 'string' && typeof value === 'number') return String(value);
   return expected === 'number' && typeof value === 'string' && NUMBER.test(value) ? Number(value) : value;

@@ -73,9 +73,15 @@ export function hasStatus(error: unknown, ...statuses: number[]): boolean {
   return error instanceof ApiError && error.status !== undefined && statuses.includes(error.status);
 }
 
-/** The body of the server's refusal. Empty for every other failure. */
+/**
+ * The body of the server's refusal, in which many servers put code and message below `error`. Empty for every other
+ * failure. A code that is only a number repeats the status, and is left out.
+ */
 export function refusalDetails(error: unknown): JsonRecord {
-  return asRecord(error instanceof ApiError ? error.details : undefined);
+  const body = asRecord(error instanceof ApiError ? error.details : undefined);
+  const below = asRecord(body.error);
+  const code = [below.code, body.code].find((name) => /\D/.test(asString(name)));
+  return { ...body, ...below, code };
 }
 
 /**
@@ -123,7 +129,7 @@ const isWrittenIn = (text: string, language: Language) =>
  */
 export function isReadableIn(language: Language, text: string, error: Error): boolean {
   const { details } = error as Partial<ApiError>;
-  const { error: refusal, message, reason } = asRecord(details);
+  const { error: refusal, message, reason } = refusalDetails(error);
   const isByServer = [details, refusal, message, reason].some((said) => asString(said).trim() === text);
   return isByServer || isWrittenIn(text, language);
 }

@@ -72,7 +72,9 @@ export function numberOrNull(value: unknown): number | null {
   return optionalNumber(value) ?? null;
 }
 
+/** Some databases write 1 and 0 for true and false. */
 export function optionalBoolean(value: unknown): boolean | undefined {
+  if (value === 1 || value === 0) return value === 1;
   return typeof value === 'boolean' ? value : undefined;
 }
 

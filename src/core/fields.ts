@@ -54,9 +54,12 @@ export const everyText = z
 export const optionalText = z.unknown().optional().transform(optionalString);
 export const textOrEmpty = optionalText.transform((text) => text ?? '');
 export const texts = z.unknown().optional().transform(asStrings);
-export const flag = z.boolean().catch(false);
 /** Undefined when the server does not say, as neither true nor false would be right. */
 export const optionalFlag = z.unknown().optional().transform(optionalBoolean);
+export const flag = z
+  .unknown()
+  .optional()
+  .transform((value) => optionalBoolean(value) ?? false);
 /** A count or an amount, as a number or text. 0 when it is missing. */
 export const figure = z
   .unknown()

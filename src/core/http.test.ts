@@ -100,23 +100,35 @@ const bill = z.object({
   number: z.string(),
   total: z.number(),
   note: z.string().nullable(),
+  isPaid: z.boolean(),
+  hours: z.record(z.string(), z.string()),
   stops: z
     .array(z.object({ storeId: z.string() }).transform(({ storeId }) => storeId))
     .pipe(z.array(z.string()).max(9)),
 });
 
+const hours = { sat: '9-17' };
+
 test.each([
-  [{ id: 7, number: 8, total: '12.50', stops: [{ storeId: 9 }] }, { stops: ['9'] }],
-  [{ id: '7', number: '8', total: 12.5, note: null, stops: null }, { stops: [] }],
+  [
+    { id: 7, number: 8, total: '12.50', isPaid: 1, hours: [], stops: [{ storeId: 9 }] },
+    { hours: {}, stops: ['9'] },
+  ],
+  [
+    { id: '7', number: '8', total: 12.5, note: null, isPaid: true, hours, stops: null },
+    { hours, stops: [] },
+  ],
   // What is missing or wrong stays so: it must not read as "nothing is owed".
-  [{ id: '7', number: '8', total: 12.5, note: null }, undefined],
-  [{ id: '7', total: 12.5, note: null, stops: [] }, undefined],
-  [{ id: '7', number: '8', total: 'about 12', note: null, stops: [] }, undefined],
-  [{ id: '7', number: '8', total: '', note: null, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: 12.5, note: null, isPaid: true, hours }, undefined],
+  [{ id: '7', total: 12.5, note: null, isPaid: true, hours, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: 'about 12', note: null, isPaid: true, hours, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: '', note: null, isPaid: true, hours, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: 12.5, note: null, isPaid: 2, hours, stops: [] }, undefined],
+  [{ id: '7', number: '8', total: 12.5, note: null, isPaid: true, hours: ['9-17'], stops: [] }, undefined],
 ])('one answer is written in several ways: %j', async (written, expected) => {
   transport.mockImplementation(async () => Response.json(written));
   const read = await http({ path: '/api/orders', answer: bill }).catch(() => undefined);
-  expect(read).toEqual(expected && { id: '7', number: '8', total: 12.5, note: null, ...expected });
+  expect(read).toEqual(expected && { id: '7', number: '8', total: 12.5, note: null, isPaid: true, ...expected });
 });
 
 test('an amount that has to be exact is not taken from a number', async () => {
@@ -136,16 +148,25 @@ test('an empty body is no empty list, and null is one', async () => {
   expect(await orders()).toEqual([]);
 });
 
+const heartbeat = { method: 'POST', path: '/api/driver/presence/heartbeat' } as const;
+
 test.each([
-  { success: false, error: 'The store is closed.' },
-  { ok: false, message: 'The store is closed.' },
-])('a refusal with a status of success is one: %j', async (refusal) => {
-  transport.mockImplementation(async () => Response.json(refusal));
-  for (const command of [{}, { answer }]) {
-    const call = http({ method: 'POST', path: '/api/orders', ...command });
-    await expect(call).rejects.toMatchObject({ code: 'VALIDATION', status: 422, details: refusal });
-  }
-});
+  ['a command', { method: 'POST', path: '/api/orders' }, { success: false, isOpen: false }, true],
+  ['a read', { path: '/api/orders' }, { ok: false, message: 'Not yours.', status: 403, data: null }, true],
+  ['a read', { path: '/api/orders' }, { success: false, error: {}, errors: [{}], details: { isOpen: false } }, true],
+  ['a blocked tablet', { path: '/api/merchant/devices/me' }, { success: false, accessAllowed: false }, false],
+  ['an empty list', { path: '/api/orders' }, { success: false, orders: [] }, false],
+  ['words to a driver on shift', heartbeat, { success: false, message: 'Try later.' }, true],
+  ['a driver who is offline', heartbeat, { success: false, isOnline: 0 }, false],
+  ['an address', { method: 'POST', path: '/api/auth/customer/signup/preview' }, { success: false }, false],
+] as const)(
+  'a refusal with a status of success is one, and a "no" is none: %s',
+  async (_, asked, written, isRefused) => {
+    transport.mockImplementation(async () => Response.json(written));
+    const call = http({ ...asked, answer: z.unknown() }).catch((error) => error);
+    expect(await call).toMatchObject(isRefused ? { code: 'VALIDATION', status: 422, details: written } : written);
+  },
+);
 
 test('a development build names the field by which a record is left out, or a whole answer fails', async () => {
   const environment = jest.replaceProperty(process, 'env', { ...process.env, NODE_ENV: 'development' });
@@ -235,6 +256,12 @@ test('a page that a network puts in the way is no answer of the server', async (
     async () => new Response('<h1>Welcome</h1>', { headers: { 'content-type': 'text/html' } }),
   );
   await expect(http({ method: 'POST', path: '/api/orders' })).rejects.toMatchObject({ code: 'NETWORK' });
+  await expect(http({ method: 'POST', path: '/api/auth/logout' })).rejects.toMatchObject({ code: 'NETWORK' });
+});
+
+test.each(['application/json', 'text/html'])('a sign-out that is confirmed by a bare word counts: %s', async (type) => {
+  transport.mockImplementation(async () => new Response('OK', { headers: { 'content-type': type } }));
+  await expect(http({ method: 'POST', path: '/api/auth/logout' })).resolves.toBeUndefined();
 });
 
 test('a payment that this market does not offer never leaves the device', async () => {

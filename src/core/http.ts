@@ -182,8 +182,9 @@ async function request(
     if (isByGateway(response, call.path)) throw apiErrorForStatus(503, language);
     throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   }
-  // Some servers confirm a sign-out by a word that they call a page.
-  if (isPage && /<(html|!doctype)/i.test(String(content))) throw apiErrorForStatus(0, language);
+  // Some servers confirm a sign-out by a bare word, and call it a page or JSON. There is nothing to read in it.
+  if (isPage && String(content).includes('<')) throw apiErrorForStatus(0, language);
+  if (path === SIGN_OUT) return undefined;
   const read = () => checkAnswer(exchange, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();
 }
@@ -261,15 +262,32 @@ function parse(content: string | Uint8Array, response: Response): unknown {
   }
 }
 
-/** Their callers read in the answer itself whether the server agrees. Whoever has signed out is gone either way. */
-const CALLS_WITH_VERDICT = [...SESSION_CALLS, '/api/customer/checkout/quote', '/api/customer/checkout/confirm'];
+/**
+ * Their callers read in the answer itself whether the server agrees, or go on without its consent: whoever has signed out
+ * is gone either way, and the sign-up itself decides about an address.
+ */
+const CALLS_WITH_VERDICT = [
+  ...SESSION_CALLS,
+  '/api/auth/customer/signup/preview',
+  '/api/customer/checkout/quote',
+  '/api/customer/checkout/confirm',
+];
 
-function checkAnswer({ call, method, path }: Exchange, answer: unknown, language: Language): unknown {
-  // Some servers refuse with a status of success.
-  const { success, ok } = asRecord(answer);
-  if (method !== 'GET' && (success === false || ok === false) && !CALLS_WITH_VERDICT.includes(path)) {
-    throw apiErrorForStatus(422, language, answer);
-  }
+const HEARTBEAT = '/api/driver/presence/heartbeat';
+
+/** Whether the server refuses a call with a status of success, as some do. */
+function isRefused({ method, path }: Exchange, answer: unknown): boolean {
+  const { success, ok, error, errors, details, ...rest } = asRecord(answer);
+  if ((success !== false && ok !== false) || CALLS_WITH_VERDICT.includes(path)) return false;
+  // What somebody asks for may be a "no", such as that a tablet is blocked or a driver offline. A refusal has only words.
+  const isQuestion = method === 'GET' || path === HEARTBEAT;
+  const isWord = (value: unknown) => value === null || typeof value === 'string' || typeof value === 'number';
+  return !isQuestion || (rest.isOnline === undefined && Object.values(rest).every(isWord));
+}
+
+function checkAnswer(exchange: Exchange, answer: unknown, language: Language): unknown {
+  const { call } = exchange;
+  if (isRefused(exchange, answer)) throw apiErrorForStatus(422, language, answer);
   if (!call.answer) return undefined;
   const { success: isRead, data, error } = readAs(call.answer, answer);
   if (isRead) return data;

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { refusalDetails } from '@/core/apiError';
+import { flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileRole, MobileSession } from '@/core/session/record';
@@ -15,7 +16,7 @@ export function mayDeleteAccount(user: MobileSession | null): boolean {
 
 /** Whether an account can go now, and what is still open when it cannot. */
 export const deletionStateSchema = z.object({
-  eligible: z.boolean().catch(false),
+  eligible: flag,
   blockers: listOf(z.object({ code: z.string(), count: z.number() })),
 });
 export type DeletionEligibility = z.infer<typeof deletionStateSchema>;

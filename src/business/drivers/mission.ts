@@ -7,6 +7,7 @@ import {
   financeCurrency,
   isRecord,
   type JsonRecord,
+  optionalBoolean,
   optionalString,
 } from '@/core/coercion';
 import { placeOnEarth } from '@/core/fields';
@@ -89,7 +90,7 @@ function readStop(stop: JsonRecord, position: number, order: RoutedOrder): Missi
     address: asString(stop.address),
     coordinate: placeOnEarth.safeParse(stop.coordinate).data,
     status: normalizeOrderStatus(stop.status),
-    accepted: stop.accepted === true,
+    accepted: optionalBoolean(stop.accepted) ?? false,
     cash: codAmountMinor === null ? null : readMinor(codAmountMinor, currency),
     items: asArray(stop.items).map((payload) => {
       const item = asRecord(payload);

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { textId } from '@/core/fields';
+import { flag, textId } from '@/core/fields';
 import type { MapPoint } from '@/platform/MapView';
 import { hasReached, isWaitingFor, knownOrderStatus, type OrderStatus } from './orderStatus';
 
@@ -33,11 +33,11 @@ export const liveLocationSchema = z.object({
     .nullable()
     .catch(null),
   location: fixSchema.nullable().catch(null),
-  locationAvailable: z.boolean().catch(false),
-  trackingAvailable: z.boolean().catch(false),
-  trackingEnded: z.boolean().catch(false),
+  locationAvailable: flag,
+  trackingAvailable: flag,
+  trackingEnded: flag,
   trackingState: z.enum(TRACKING_STATES).catch('STALE'),
-  isStale: z.boolean().catch(false),
+  isStale: flag,
   staleAfterMs: z.number().catch(0),
   /** Milliseconds after which the server wants to be asked again. */
   pollAfterMs: z.number().nullable().catch(null),

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { optionalText, textId, texts } from '@/core/fields';
+import { optionalFlag, optionalText, textId, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { type Money, money, optionalMinorUnits } from '@/core/money';
 import { parseManualAmount, plainLine } from '@/payments/manualAmounts';
@@ -98,7 +98,7 @@ export const manualSettlementStatementSchema = z
     }),
     postedMinor: optionalMinorUnits,
     /** False for a user who may only look. */
-    canReport: z.boolean().catch(true),
+    canReport: optionalFlag.transform((mayReport) => mayReport ?? true),
     accounts: listOf(
       z.object({
         id: z.string().min(1),

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asArray, asString, type JsonRecord, optionalNumber } from '@/core/coercion';
+import { asArray, asString, type JsonRecord, optionalBoolean, optionalNumber } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { sameText } from '@/core/sameText';
@@ -25,8 +25,8 @@ const storeFromPayload = (record: JsonRecord) => ({
   address: asString(record.address),
   logoUrl: asString(record.logoUrl),
   imageUrl: asString(record.imageUrl) || asString(record.coverImageUrl),
-  isOpen: record.isOpen !== false,
-  codEnabled: record.codEnabled !== false,
+  isOpen: optionalBoolean(record.isOpen) ?? true,
+  codEnabled: optionalBoolean(record.codEnabled) ?? true,
   categoryId: asString(record.storeCategoryId) || asString(record.storeType),
   categoryLabel: asString(record.storeCategoryLabel),
   vatNumber: asString(record.vatNumber),
@@ -53,7 +53,7 @@ function splitZipCodes(codes: unknown): string[] {
  * overwrite a colleague's changes.
  */
 export function merchantStoreUpdate({ record, isOpen, imageUrl }: StoreProfile, changes: StoreChanges) {
-  const { version, name, address, storeCategoryId, codEnabled, logoUrl } = record;
+  const { version, name, address, storeCategoryId, logoUrl } = record;
   if (typeof version !== 'string' || !/^[\da-f]{64}$/.test(version)) return undefined;
   return {
     expectedVersion: version,
@@ -61,7 +61,7 @@ export function merchantStoreUpdate({ record, isOpen, imageUrl }: StoreProfile, 
     address,
     storeCategoryId,
     isOpen,
-    codEnabled,
+    codEnabled: optionalBoolean(record.codEnabled),
     logoUrl,
     // An older record has its cover under another name, and must not lose it.
     imageUrl: imageUrl || record.imageUrl,

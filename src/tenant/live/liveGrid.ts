@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { isLiveTrackingStatus } from '@/business/orders/liveLocation';
-import { degrees, optionalText, texts } from '@/core/fields';
+import { degrees, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
@@ -21,7 +21,7 @@ const driverSchema = z
     vehicleType: optionalText,
     assignedZones: texts,
     accountStatus: optionalText,
-    isOnline: z.boolean().optional().catch(undefined),
+    isOnline: optionalFlag,
     liveStatus: optionalText,
     locationFreshness: optionalText,
     /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */

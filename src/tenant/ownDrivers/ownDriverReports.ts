@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { currencyCode, optionalText } from '@/core/fields';
+import { currencyCode, flag, optionalText } from '@/core/fields';
 import { listAnswer, optionalList } from '@/core/listOf';
 import { optionalMinorUnits, withMoney } from '@/core/money';
 import { storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
@@ -49,7 +49,7 @@ const assignment = z
     deliveryFeeMinor: optionalMinorUnits,
     driverEarningMinor: optionalMinorUnits,
     earned: z.boolean(),
-    currentAssignment: z.boolean().catch(false),
+    currentAssignment: flag,
   })
   .transform(withMoney);
 export type OwnDriverReportRow = z.infer<typeof assignment>;

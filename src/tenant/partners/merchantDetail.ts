@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { optionalString } from '@/core/coercion';
-import { everyText, optionalText, texts } from '@/core/fields';
+import { everyText, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import { optionalRate, place } from './partners';
@@ -48,7 +48,7 @@ const editor = z
     vatNumber: optionalText,
 
     // The operator's terms. All fields above belong to the store.
-    codEnabled: z.boolean().catch(true),
+    codEnabled: optionalFlag,
     cityIds: ids,
     cityId: optionalText,
     zoneIds: ids,

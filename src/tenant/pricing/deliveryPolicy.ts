@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { readAs } from '@/core/answers';
 import { isRecord } from '@/core/coercion';
+import { flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 
@@ -96,7 +97,7 @@ const range = z
 
 /** The platform's limits on what an operator can change in a policy. */
 const deliveryPolicyGovernance = z.object({
-  allowTenantOverrides: z.boolean().catch(false),
+  allowTenantOverrides: flag,
   parameterLocks: listOf(z.string()),
   parameterRanges: z.record(z.string(), range.nullish()).nullish(),
   allowedModes: z.array(z.string()).nullish(),
