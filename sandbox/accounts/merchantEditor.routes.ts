@@ -58,7 +58,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     const body = await readBody(c, creation);
     const email = body.ownerEmail.toLowerCase();
     if (world.accounts.some((account) => account.email === email)) {
-      refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
+      refuse(409, 'The owner’s email has an account already.', 'EMAIL_TAKEN');
     }
     const store = createStore(body, tenantId, world.stores);
     apply(store, body, world);

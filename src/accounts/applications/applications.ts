@@ -14,8 +14,8 @@ export const applicationStartSchema = z
     applicationId,
     status: z.enum(['DRAFT', 'PENDING']),
     registrationToken: optional(z.string().min(20).max(2048)),
-    /** The documents that the server has already. Some servers do not say. */
-    uploadedTypes: z.array(z.string()).optional(),
+    /** The documents that the server has already. Some servers do not say, or write null. */
+    uploadedTypes: z.array(z.string()).nullish(),
   })
   .refine(({ status, registrationToken }) => status !== 'DRAFT' || registrationToken !== undefined);
 export type StartedApplication = z.infer<typeof applicationStartSchema>;

@@ -2,7 +2,7 @@ import { hasStatus, isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { StorageError } from '@/platform/storage';
-import { reasonBesidesChange } from '@/ui/commands/commandFailure';
+import { reasonInWords } from '@/ui/commands/commandFailure';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
@@ -32,13 +32,13 @@ export function registrationErrorMessage(error: unknown, language: Language): st
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
   if (error instanceof DocumentMissing) {
     // What the server says of a draft that is gone does not concern the new one.
-    const said = hasStatus(error.cause, 404, 410) ? undefined : reasonBesidesChange(error.cause, language);
+    const said = hasStatus(error.cause, 404, 410) ? undefined : reasonInWords(error.cause, language);
     return said ?? applicantCopy[language].documentMissing;
   }
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (hasStatus(error, 429)) return registrationCopy(language).tooManyAttempts;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
   const told = registrationCopy(language)[refusalReason(error) ?? 'failed'];
-  const said = hasStatus(error, 400, 422) ? reasonBesidesChange(error, language) : undefined;
+  const said = hasStatus(error, 400, 409, 422) ? reasonInWords(error, language) : undefined;
   return said ? `${told}\n${said}` : told;
 }

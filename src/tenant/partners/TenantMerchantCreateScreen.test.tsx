@@ -78,3 +78,18 @@ test('a new category belongs to the new store, and is offered for the next one',
   await beginForm();
   expect(screen.getByRole('radio', { name: 'Tea' })).toBeTruthy();
 });
+
+const VAT = 'This VAT number belongs to another store.';
+
+test.each([
+  [422, { error: { code: 'VAT_TAKEN', message: VAT } }, VAT],
+  [409, { error: 'Conflict', message: VAT }, VAT],
+  [409, { code: 'EMAIL_TAKEN' }, /^The store was not created\. The owner’s email may/],
+  [422, { code: 'VAT_TAKEN' }, 'Please review the entered information and try again.'],
+])('a complete new store that is refused with %i %j says why', async (status, body, told) => {
+  serve({ cities: [{ id: 'city-damascus', name: 'دمشق' }], zones });
+  await fillForm('دمشق');
+  planFault(world, { path: '/api/tenant/merchants', method: 'POST', kind: 'refuse', status, body });
+  await create();
+  expect(screen.getByText(told)).toBeOnTheScreen();
+});

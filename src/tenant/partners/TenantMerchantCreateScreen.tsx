@@ -1,10 +1,12 @@
 import { router } from 'expo-router';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { isEmail } from '@/core/email';
 import { useFormDraft } from '@/core/formDraft';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
 import { type MarkupSelection, trimMarkupSelection, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { reasonInWords } from '@/ui/commands/commandFailure';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -39,8 +41,12 @@ export function TenantMerchantCreateScreen() {
   const merchants = useTenantMerchants();
   const { mutateAsync: create, isPending } = useCreateTenantMerchant();
   const { attempt, outcome, setOutcome } = useOutcome(copy.newTitle, (refusal) => {
-    if (isConflict(refusal)) return copy.refusedOwner;
-    return hasApiErrorCode(refusal, 'VALIDATION') ? copy.refusedForm : undefined;
+    const reason = reasonInWords(refusal, language);
+    if (isConflict(refusal)) return reason ?? copy.refusedOwner;
+    const needed = [form.name, form.storeCategoryId, form.ownerName];
+    const isComplete = needed.every((text) => text.trim()) && isEmail(form.ownerEmail);
+    if (isComplete || !hasApiErrorCode(refusal, 'VALIDATION')) return reason;
+    return reason ? `${reason}\n${copy.refusedForm}` : copy.refusedForm;
   });
   const [{ formId, typed, markup, zones, known }, setStore] = useFormDraft('new store', blank);
 

@@ -104,11 +104,19 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
  * open order. A conflict without a code speaks of a change.
  */
 export function reasonBesidesChange(refusal: unknown, language: Language): string | undefined {
-  const { code, message, error } = refusalDetails(refusal);
+  const { code } = refusalDetails(refusal);
   const isChange = code
     ? /CONFLICT|VERSION|STALE|CHANGED|CONCURRENT|TRANSITION/i.test(asString(code))
     : isConflict(refusal);
-  if (isChange) return undefined;
+  return isChange ? undefined : reasonInWords(refusal, language);
+}
+
+/**
+ * The server's own words for any refusal. Whoever creates something needs them for a conflict, too: there is no record yet
+ * that somebody could have changed.
+ */
+export function reasonInWords(refusal: unknown, language: Language): string | undefined {
+  const { message, error } = refusalDetails(refusal);
   const said = [message, error].map((text) => asString(text).trim());
   const reason = said.find((text) => text.includes(' ') && isForPeople(text)) ?? '';
   // Most letters tell the language, as the name of a dish may be written in others.

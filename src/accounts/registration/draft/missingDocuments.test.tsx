@@ -80,20 +80,24 @@ test('a document goes into a new draft at the second try if the server has given
 });
 
 const TAKEN = 'An account or application already exists. Sign in or use Forgot Password.';
+const REVIEW = 'Review the required information and try again.';
 
 test.each([
-  [400, 'INVALID_STATE', MISSING],
-  [409, 'INVALID_STATE', MISSING],
-  [409, 'EMAIL_ALREADY_EXISTS', TAKEN],
+  [400, { code: 'INVALID_STATE' }, MISSING],
+  [409, { code: 'INVALID_STATE' }, MISSING],
+  [409, { code: 'EMAIL_ALREADY_EXISTS' }, TAKEN],
+  [422, { code: 'INVALID_PHONE' }, REVIEW],
+  [422, { code: 'ADDRESS_DOCUMENT_REQUIRED' }, MISSING],
+  [409, { error: 'Conflict', message: 'This phone number is taken.' }, /This phone number is taken\.$/],
 ])(
-  'an operator whose application is refused with %i %s learns what is wrong, and what was uploaded stays marked',
-  async (status, code, told) => {
+  'an operator whose application is refused with %i %j learns what is wrong, and what was uploaded stays marked',
+  async (status, body, told) => {
     const world = await goOn('tenant', { companyName: 'Barada Couriers', zoneIds: ['zone-malki'] });
     for (let step = 1; step <= 5; step += 1) await press('Next');
     await press('Upload document: Company registration');
     const { id: applicationId, token: registrationToken } = draftIn(world);
-    const draft = { success: true, applicationId, status: 'DRAFT', registrationToken };
-    planFault(world, { path: '/api/tenant/signup/submit', kind: 'refuse', status, body: { code } });
+    const draft = { success: true, applicationId, status: 'DRAFT', registrationToken, uploadedTypes: null };
+    planFault(world, { path: '/api/tenant/signup/submit', kind: 'refuse', status, body });
     planFault(world, { path: '/api/tenant/signup', kind: 'refuse', status: 200, body: draft });
     await press('Submit application');
     expect(screen.getByText(told)).toBeOnTheScreen();

@@ -6,7 +6,7 @@ import type { StartedApplication } from '../../applications/applications';
 import { DocumentMissing, uploadApplicantDocument } from '../../applications/documents.api';
 import { withPickedDocument } from '../../applications/withPickedDocument';
 import type { Draft } from '../applicantSignUp.api';
-import { refusalCode, refusalReason } from '../registrationErrorMessage';
+import { refusalCode } from '../registrationErrorMessage';
 
 type DraftOptions = {
   role: ApplicantRole;
@@ -70,10 +70,11 @@ export function useDraft({ role, wantedTypes, open, submit, onSubmitted }: Draft
       const now = await open().catch(() => undefined);
       const types = now ? hold(now) : uploaded.types;
       if (now?.status === 'PENDING') return;
-      const isIncomplete = wantedTypes.some((type) => !types.includes(type)) || /DOCUMENT/.test(refusalCode(error));
-      // A store or an operator may do without one of the documents, and be refused for the address or the account.
-      const isAboutForm = ['duplicate', 'noService'].includes(refusalReason(error) ?? '');
-      throw isRefused && isIncomplete && !isAboutForm ? new DocumentMissing('', { cause: error }) : error;
+      const code = refusalCode(error);
+      // A store or an operator may do without one of the documents, and be refused for something of the form.
+      const mayBeIncomplete = !ABOUT_FORM.test(code) && wantedTypes.some((type) => !types.includes(type));
+      const isIncomplete = ABOUT_DOCUMENT.test(code) || mayBeIncomplete;
+      throw isRefused && isIncomplete ? new DocumentMissing('', { cause: error }) : error;
     }
   }
 
@@ -88,6 +89,10 @@ export function useDraft({ role, wantedTypes, open, submit, onSubmitted }: Draft
     reopenForm: () => setApplication(undefined),
   };
 }
+
+const ABOUT_DOCUMENT = /DOCUMENT|PROOF|UPLOAD/;
+/** A code for something of the form. A sentence in its place may speak of a document, such as a proof of address. */
+const ABOUT_FORM = /^\S*(ALREADY_EXISTS|DUPLICATE|ACCOUNT|PHONE|MAIL|ADDRESS|CITY|ZONE|SERVICE|COVERAGE)\S*$/;
 
 /**
  * Whether sending the form again helps: it shows what has arrived after a lost answer, and brings a new token, or a new
