@@ -167,6 +167,19 @@ test('a message of a server that numbers its records is read, and leads to its o
   expect(screen.getByText('tracking')).toBeOnTheScreen();
 });
 
+test('a message without a text stands among the others, and can be opened', async () => {
+  const about = { type: 'GENERAL', createdAt: world.clock.text(), recipientType: 'CUSTOMER' };
+  const silent = { ...about, id: 'silent', title: null, body: null };
+  const answer = (path: string, body: object) =>
+    planFault(world, { path: `/api/customer/notifications${path}`, kind: 'refuse', status: 200, body, next: 9 });
+  answer('/silent', silent);
+  answer('', [silent, { ...about, id: 'spoken', title: 'Eid hours', body: 'We open at noon.' }]);
+  await open();
+  expect(screen.getByText('Eid hours')).toBeOnTheScreen();
+  await press(/^Unread, Update, Notification, Notification details are unavailable/);
+  expect(screen.getByRole('heading', { name: 'Notification' })).toBeOnTheScreen();
+});
+
 test('what could not be marked as read says so, and can be marked again', async () => {
   haveOrders(1);
   const read = '/api/customer/notifications/customer-ORD-0-3/read';

@@ -9,13 +9,16 @@ const USABLE_ID = /^[A-Za-z0-9_-]{1,191}$/;
 /** Ids of the orders, tickets, statements and other records that a notification is about. Some servers number them. */
 export const notificationDataSchema = z.record(z.string(), z.number().transform(String).or(z.unknown())).nullish();
 
+/** Some notifications have only a title, or only a body. */
+const sentText = optional(z.string()).transform((text) => text ?? '');
+
 export const inboxNotificationSchema = z.object({
   id: z.string().min(1).max(191),
   /** The operator to whom the notification belongs. */
   tenantId: optional(z.string().regex(USABLE_ID)),
   type: z.string(),
-  title: z.string(),
-  body: z.string(),
+  title: sentText,
+  body: sentText,
   createdAt: z.iso.datetime(),
   /** Missing while the notification is unread. */
   readAt: z.iso.datetime().nullish(),

@@ -1,5 +1,6 @@
-import { ApiError, hasStatus, refusalDetails, UnsentError } from '@/core/apiError';
+import { ApiError, hasStatus, isForPeople, reasonForPeople, refusalDetails, UnsentError } from '@/core/apiError';
 import { asString } from '@/core/coercion';
+import type { Language } from '@/core/market';
 import { goesOn, isPaid, type OwnedCollection } from '@/payments/ownedCollection';
 import { hasEndedUnpaid } from '@/payments/sentMoney';
 import type { CheckoutConfirmResult } from '../confirmation';
@@ -36,26 +37,39 @@ export function definitivePreConfirmRejection(error: unknown): boolean {
   return (status === 400 || status === 401 || status === 403) && REQUEST_REFUSALS.includes(codeOf(error));
 }
 
+/** The server's reason for refusing an order, in any language, or what the app knows itself, in words for the customer. */
+export function reasonAgainstOrder(error: unknown, language: Language): string | undefined {
+  const given = asString(refusalDetails(error).reason);
+  return given && isForPeople(given) ? given : reasonForPeople(error, language);
+}
+
+/**
+ * Whether the reason for a refusal proves that there is no order. If no earlier answer was lost, any reason does. Otherwise
+ * only a code does, unless it is a mere number: the basket may be empty because it was ordered.
+ */
+const isProof = (code: string, words: string | undefined, wasRefused: boolean) =>
+  wasRefused ? Boolean(code || words) : /\D/.test(code) && !/EMPTY/i.test(code);
+
 /**
  * Whether the answer to a repeated request proves that there is no order. Under the same idempotency key, an order of
  * the first request would have come back. Most conflicts (409) prove nothing: the first request may still be in
  * progress.
  */
-export function isRefusedAgain(error: unknown): boolean {
+export function isRefusedAgain(error: unknown, wasRefused: boolean): boolean {
   // The refusal of a session says nothing about an order that the first request may have created.
   if (wasNeverProcessed(error)) return false;
   if (definitivePreConfirmRejection(error)) return true;
-  return error instanceof ApiError && (error.status === 400 || error.status === 422) && codeOf(error) !== '';
+  return hasStatus(error, 400, 422) && isProof(codeOf(error), reasonAgainstOrder(error, 'en'), wasRefused);
 }
 
 export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult): boolean {
   return success && orderCreated;
 }
 
-/** Whether the answer gives a reason why there is no order. Without a reason it proves nothing. */
-export function refusesOrder(answer: CheckoutConfirmResult): boolean {
+/** The same for an answer with a status of success. */
+export function refusesOrder(answer: CheckoutConfirmResult, wasRefused: boolean): boolean {
   const { success, orderCreated, orderId, code, reason } = answer;
-  return !success && !orderCreated && !orderId && Boolean(code || reason);
+  return !success && !orderCreated && !orderId && isProof(code, reason, wasRefused);
 }
 
 /** Whether the payment in the answer was opened for this very request. */
@@ -123,10 +137,11 @@ export function endingOf(
 }
 
 /**
- * Whether the server has answered that a record does not exist, or with one that cannot be read. A lost connection or a
- * server in trouble says nothing about the record. Nor does a text: it comes from a proxy that cannot reach the server.
+ * Whether the server has answered that a record does not exist, or with one that cannot be read. Some servers only refuse
+ * to show it (422). A lost connection or a server in trouble says nothing about the record. Nor does a text: it comes from
+ * a proxy that cannot reach the server.
  */
 export function isGone(error: unknown): boolean {
   if (!(error instanceof ApiError) || asString(error.details)) return false;
-  return hasStatus(error, 404, 410) || (error.code === 'UNKNOWN' && !error.status);
+  return hasStatus(error, 404, 410, 422) || (error.code === 'UNKNOWN' && !error.status);
 }

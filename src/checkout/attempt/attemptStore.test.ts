@@ -58,6 +58,8 @@ function attemptBy(methodId: 'COD' | 'SHAM_CASH' | 'CARD', changes: object = {})
 const placed = { success: true, orderCreated: true, orderConfirmed: true, orderId: 'o1' };
 const noAnswer = apiErrorForStatus(0, 'en');
 const refusal = (status: number, code?: string) => apiErrorForStatus(status, 'en', { code });
+const closedStore = apiErrorForStatus(422, 'en', { error: 'The store has just closed.' });
+const emptyBasket = { success: false, reason: 'Your basket is empty.' };
 
 /** A server that gives these answers in turn and records the requests. */
 function server(...answers: (object | Error | ((body: CheckoutConfirmBody) => object))[]) {
@@ -173,6 +175,7 @@ test.each([
   ['a session that has ended', [refusal(401)], 401],
   ['an order that never left the phone', [new UnsentError('', 'SESSION_CHANGED')], undefined],
   ['a store that has just closed', [refusal(422, 'STORE_CLOSED'), refusal(422, 'STORE_CLOSED')], 422],
+  ['a store that has just closed, without a code', [closedStore, closedStore], 422],
   ['a lost answer, and then an old price', [noAnswer, refusal(409, 'DELIVERY_QUOTE_CHANGED')], 409],
   [
     'a closed store in so many words',
@@ -196,6 +199,9 @@ test.each([
   ['a server in trouble', refusal(500, 'DELIVERY_QUOTE_EXPIRED')],
   ['a request that is still worked on', refusal(409, 'IN_PROGRESS')],
   ['a refusal without a reason', refusal(422)],
+  ['a basket that is empty, as it may have been ordered', apiErrorForStatus(422, 'en', emptyBasket)],
+  ['the same with a code', refusal(422, 'CART_EMPTY')],
+  ['a status in place of a code', apiErrorForStatus(400, 'en', { error: { code: 400, message: 'Not possible now.' } })],
   ['a session that has ended before the second look', refusal(401, 'UNAUTHORIZED')],
 ])('%s proves nothing: the order waits until it is found', async (_, answer) => {
   const attempt = attemptBy('COD');
@@ -211,6 +217,17 @@ test.each([
   const { sent, send } = server(placed);
   expect(await store.recover(attempt, send)).toMatchObject({ attempt: { state: 'confirmed', orderId: 'o1' } });
   expect(JSON.stringify(sent[0])).toBe(JSON.stringify(attempt.request));
+});
+
+test.each([
+  ['refused, then lost', [closedStore, noAnswer, closedStore]],
+  ['lost, and then refused with a status of success', [noAnswer, emptyBasket, emptyBasket]],
+])('an order that is %s may exist, whatever words follow', async (_, answers) => {
+  const attempt = attemptBy('COD');
+  const { send } = server(...answers);
+  await result(store.dispatch(attempt, { isCurrent: () => true, send }));
+  await result(store.recover(attempt, send));
+  expect(await store.read(owner)).toMatchObject({ state: 'pending' });
 });
 
 test('what the customer agreed to changes while the attempt is written: nothing is sent and nothing stays', async () => {

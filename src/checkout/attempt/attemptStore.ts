@@ -161,9 +161,10 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
 
   /**
    * Finds the outcome of a confirmation by sending it again under its idempotency key: the server carries it out only
-   * once. A wallet payment that was never opened is closed instead.
+   * once. A wallet payment that was never opened is closed instead. `wasRefused` tells that the server has refused the only
+   * request so far.
    */
-  async function recover(attempt: CheckoutAttempt, send: Send): Promise<CheckoutOutcome> {
+  async function recover(attempt: CheckoutAttempt, send: Send, wasRefused = false): Promise<CheckoutOutcome> {
     const stored = await inTurn(() => matchPending(attempt));
     const { request, shamCashCollectionId, shamCashRequestBinding } = stored;
     const isCash = request.methodId === 'COD';
@@ -173,10 +174,10 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     try {
       response = await send(mayBeClosed ? { ...request, shamCashAction: 'CLOSE_UNSTAGED' } : request);
     } catch (error) {
-      if (isCash && isRefusedAgain(error)) await discard(stored);
+      if (isCash && isRefusedAgain(error, wasRefused)) await discard(stored);
       throw error;
     }
-    if (isCash && refusesOrder(response)) {
+    if (isCash && refusesOrder(response, wasRefused)) {
       await discard(stored);
       return { response, attempt: null };
     }
@@ -245,7 +246,8 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     const isTooLate = attempt.request.methodId === 'COD' && isLongAgo(pressedAt);
     if (!isCurrent() || isTooLate) throw reason;
 
-    const settled = await recover(attempt, send);
+    const wasRefused = response ? refusesOrder(response, true) : isRefusedAgain(reason, true);
+    const settled = await recover(attempt, send, wasRefused);
     // There is no order, so the customer is told why the first try failed.
     if (!settled.attempt || settled.attempt.state === 'closed') throw reason;
     return settled;

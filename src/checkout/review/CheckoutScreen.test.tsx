@@ -199,10 +199,12 @@ test('a dish that runs out during the review is named, and nothing is ordered un
   expect(button(PLACE)).toBeEnabled();
 });
 
-test('the customer hears why the server has refused the order', async () => {
+test.each([
+  ['with a code', { code: 'STORE_CLOSED', error: 'The store has just closed.' }],
+  ['in words', { error: { code: 422, message: 'The store has just closed.' } }],
+])('the customer hears why the server has refused the order %s, and can order again', async (_, body) => {
   fillBasket();
   await open();
-  const body = { code: 'STORE_CLOSED', error: 'The store has just closed.' };
   planFault(world, { path: CONFIRM, kind: 'refuse', status: 422, next: 2, body });
   await press(PLACE);
   expect(screen.getByText('The store has just closed.')).toBeTruthy();
@@ -818,6 +820,11 @@ test.each([
 
 test.each([
   ['gone', { kind: 'refuse', status: 404 }, true],
+  [
+    'gone, with a status of success',
+    { kind: 'refuse', status: 200, body: { success: false, error: 'Unknown.' } },
+    true,
+  ],
   ['damaged', { kind: 'refuse', status: 200, body: { success: true } }, true],
   ['out of reach', { kind: 'drop' }, false],
   ['kept by a server in trouble', { kind: 'refuse', status: 503 }, false],
@@ -826,7 +833,10 @@ test.each([
   const payment = await openPayment();
   await goTo('/');
   await act(async () => queryClient.removeQueries({ queryKey: qk.finance.payment() }));
-  planFault(world, { path: `/api/customer/checkout/central/${payment.id}`, next: 99, ...fault });
+  const order = `/api/customer/orders/${payment.orders[0]?.order.id}`;
+  for (const path of [`/api/customer/checkout/central/${payment.id}`, order]) {
+    planFault(world, { path, next: 99, ...fault });
+  }
   await goTo('/checkout');
   expect(screen.getByText(/^This payment is unavailable/)).toBeTruthy();
   expect(screen.queryByRole('button', { name: GIVE_UP }) !== null).toBe(canBeGivenUp);

@@ -4,8 +4,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { normalizeOrderStatus } from '@/business/orders/orderStatus';
-import { ApiError, hasApiErrorCode, isForPeople, reasonForPeople, refusalDetails } from '@/core/apiError';
-import { asString } from '@/core/coercion';
+import { ApiError, hasApiErrorCode } from '@/core/apiError';
 import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
 import { goesOn, isPaid, type OwnedCollection } from '@/payments/ownedCollection';
@@ -23,7 +22,7 @@ import {
   isOnline,
   newCustomerCheckoutAttempt,
 } from '../attempt/attempt';
-import { type AttemptEnding, endingOf, isGone, isQuoteRefused } from '../attempt/attemptProof';
+import { type AttemptEnding, endingOf, isGone, isQuoteRefused, reasonAgainstOrder } from '../attempt/attemptProof';
 import {
   CheckoutAttemptConfirmationStorageError,
   CheckoutAttemptContextChangedError,
@@ -187,8 +186,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   /** Reason for the customer, if there is one. Only errors of the server's calls carry texts that are written for users. */
   function reasonOf(error: unknown): string {
     const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
-    const given = asString(refusalDetails(error).reason);
-    const reason = isAnswer && (given && isForPeople(given) ? given : reasonForPeople(error, language));
+    const reason = isAnswer && reasonAgainstOrder(error, language);
     return reason ? safeMessage(reason, language) : '';
   }
 

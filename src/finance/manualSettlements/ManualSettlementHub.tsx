@@ -17,6 +17,7 @@ import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from
 import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import {
   isWithoutSettlements,
+  useReadAfterClosing,
   useReadSettlementsAgain,
   useSettlements,
   useUnreported,
@@ -51,6 +52,7 @@ export function ManualSettlementHub({
   const copy = settlementsCopy[language];
   const list = useSettlements(sourceKind);
   const readAgain = useReadSettlementsAgain(sourceKind);
+  const readAfterClosing = useReadAfterClosing();
   const nameOf = useStatementNames(partyOf);
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('');
@@ -65,6 +67,10 @@ export function ManualSettlementHub({
     retry: t('common.retry'),
   };
   const readOn = () => list.fetchNextPage();
+  const close = () => {
+    setOpen(undefined);
+    void readAfterClosing();
+  };
   const loaded = (list.data ?? []).map((one) => ({ ...one, ...nameOf(one) }));
   const opened = loaded.find(({ id }) => id === openId);
   const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
@@ -113,7 +119,7 @@ export function ManualSettlementHub({
       {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={readOn} />}
       {list.hasNextPage && <CodButton secondary label={copy.more} onPress={readOn} />}
       {openId && (
-        <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpen(undefined)}>
+        <CodSheet title={copy.details} busy={isBusy} onClose={close}>
           {opened && <CodText>{opened.about || inOwnDirection(opened.reference)}</CodText>}
           <ManualSettlementPanel
             statementId={openId}

@@ -1,4 +1,4 @@
-import { skipToken, useQueryClient } from '@tanstack/react-query';
+import { type Query, skipToken, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
@@ -82,8 +82,19 @@ export function useSettlement(kind: SettlementKind, statementId: string, options
 /** Statuses of a statement for which nothing is sent any more. */
 const ENDED = ['PAID', 'CANCELLED'];
 
-/** Whoever closes a statement sees the others again. That alone is no reason to read them all. */
-const WHILE_ONE_IS_OPEN = 5 * 60_000;
+/**
+ * Whoever closes a statement sees the others again. After a short look, that alone is no reason to read them all. Later, a
+ * colleague may have paid one.
+ */
+const WHILE_ONE_IS_OPEN = 30_000;
+
+/** For whoever closes a statement: reads the lists on view again, as they may tell what is still to transfer. */
+export function useReadAfterClosing() {
+  const cache = useQueryClient();
+  const isOld = (query: Query) => query.isStaleByTime(WHILE_ONE_IS_OPEN);
+  const lists = { queryKey: qk.finance.settlements(), type: 'active', predicate: isOld } as const;
+  return () => cache.refetchQueries(lists, { cancelRefetch: false });
+}
 
 /** What a list tells of a statement. */
 type PaidByHand = Partial<Pick<ManualSettlementStatement, 'recipient' | 'unreported'>> & {

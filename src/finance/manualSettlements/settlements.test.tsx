@@ -577,11 +577,40 @@ test('a statement is not read while another one is open, and afterwards only if 
   await press('Close');
   expect(readsOfOthers()).toEqual([2, 2]);
   await openFirst(new RegExp(week.id));
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
   await press('Close');
   expect(readsOfOthers()).toEqual([2, 2]);
   await openFirst(/^Refresh$/);
   expect(readsOfOthers()).toEqual([3, 2]);
+});
+
+test.each([
+  ['the list tells what is still to transfer', true],
+  ['only each statement tells what is still to transfer', false],
+])('whoever closes a statement reads what a colleague has paid meanwhile, where %s', async (_, isListed) => {
+  const { world } = connectSandbox();
+  const statementIs = (unreportedMinor: string) => {
+    const position = { unreportedMinor };
+    const one = {
+      id: 'one',
+      status: 'PENDING',
+      currency: 'SYP',
+      ...(isListed && { recipient: { type: 'MERCHANT' }, position }),
+    };
+    const body = { statements: [one, { ...one, id: 'other' }], currency: 'SYP', position, transfers: [] };
+    world.faults.length = 0;
+    planFault(world, { path, method: 'GET', kind: 'refuse', next: 99, status: 200, body });
+  };
+  statementIs('700000');
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': BothLists }, { initialUrl: '/settle' });
+  const owed = () => screen.queryAllByText(/7,000/).length;
+  expect(owed()).toBe(2);
+  await openFirst(/Open financial details one/);
+  statementIs('0');
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  await press('Close');
+  expect(owed()).toBe(0);
 });
 
 test.each([

@@ -4,8 +4,9 @@ import { queryClient } from '@/core/queryCache';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { useMerchantOrderDetails, useMerchantOrders } from './merchantOrders.queries';
 import { useMerchantUpdateOrderStatus } from './orderStatus.queries';
 
@@ -41,4 +42,30 @@ test('the list and the details show a new status at once, and the old one again 
 
   await act(() => result.current.update({ orderId: order.id, status: 'READY' }));
   expect(result.current.shown).toEqual(['READY', 'READY']);
+});
+
+test('an order keeps its dishes when the answer to a step lists none, and does not read as changed by its customer', async () => {
+  const { world } = connectSandbox();
+  mockAuth = { user: await signIn('merchant') };
+  const order = world.orders.find((one) => one.storeId === 'store-yasmin' && statusOf(one) === 'ACCEPTED');
+  if (!order) throw new Error('The store has accepted no order.');
+  const { result } = await renderReads(() => ({
+    shown: [useMerchantOrders().data?.find(({ id }) => id === order.id), useMerchantOrderDetails(order.id).data],
+    update: useMerchantUpdateOrderStatus(),
+  }));
+  await waitFor(() => expect(result.current.shown).not.toContain(undefined));
+  const items = result.current.shown[0]?.items;
+
+  const body = { success: true, order: { id: order.id, status: 'PREPARING', items: [] } };
+  planFault(world, { path: `/api/orders/${order.id}`, method: 'POST', kind: 'refuse', status: 200, body });
+  move(world, order, 'PREPARING', 'MERCHANT');
+  const letGo = holdBack(world, '/api/orders', 'GET');
+  await act(() => result.current.update({ orderId: order.id, status: 'PREPARING' }));
+  const isWhole = { status: 'PREPARING', items };
+  expect(result.current.shown).toMatchObject([isWhole, isWhole]);
+
+  letGo();
+  const latest = { ...isWhole, updatedAt: order.steps.at(-1)?.at };
+  await waitFor(() => expect(result.current.shown).toMatchObject([latest, latest]));
+  for (const shown of result.current.shown) expect(shown).not.toHaveProperty('contentsBefore');
 });

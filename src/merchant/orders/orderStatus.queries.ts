@@ -62,12 +62,12 @@ export function useMerchantUpdateOrderStatus() {
       const details = { queryKey: qk.orders.details(orderId) };
       // Reads that are under way may have been answered before the change, so they are cancelled.
       await Promise.all([cache.cancelQueries(lists), cache.cancelQueries(details)]);
-      // Merging keeps the fields that a workspace has added to the cached order.
-      const changed = (known: Order) => ({ ...known, ...(order ?? { status }) });
+      // The next read brings the rest. An answer may list fewer dishes, and the order would read as changed by its customer.
+      const changed = (known: Order) => ({ ...known, status: order?.status ?? status });
       cache.setQueriesData<Order[]>(lists, (orders) =>
         orders?.map((known) => (known.id === orderId ? changed(known) : known)),
       );
-      cache.setQueryData<Order>(details.queryKey, (known) => (known ? changed(known) : order));
+      cache.setQueryData<Order>(details.queryKey, (known) => known && changed(known));
     },
     onSettled: (_order, _error, { orderId }) => {
       // The refresh runs in the background: the command's result is already on view.

@@ -70,12 +70,15 @@ test.each<[Partial<MerchantPromotionForm>, object]>([
 
 const [oldPicture, moved] = ['https://devid.example/old.png', 'https://pictures.example/7.png'];
 
-test.each<[string, boolean, string | undefined, string]>([
+test.each<[string, boolean, Partial<MerchantPromotion> | undefined, string]>([
   ['a new campaign whose picture the server has moved', true, undefined, moved],
-  ['a campaign whose new picture the server has moved', true, oldPicture, moved],
-  ['a campaign that still has its old picture', false, oldPicture, oldPicture],
+  ['a campaign with the picture that was sent', true, { imageUrl: oldPicture }, filledIn.imageUrl],
+  ['a campaign that still has its old picture', false, { imageUrl: oldPicture }, oldPicture],
+  ['a campaign with the picture of a colleague', false, { imageUrl: oldPicture, name: 'Dinner' }, moved],
+  ['an unchanged campaign with the picture of a colleague', false, {}, moved],
+  ['a renamed campaign whose picture the server lists with a new address each time', true, { name: 'Dinner' }, moved],
 ])('%s counts as saved: %s', (_, isStored, before, imageUrl) => {
   const { input } = read({}) as { input: MerchantPromotionInput };
-  const stored = { ...input, minSubtotal: { minor: 0n, currency: 'SYP' }, imageUrl } as MerchantPromotion;
-  expect(isPromotionStored(input, stored, before ? { ...stored, imageUrl: before } : undefined)).toBe(isStored);
+  const sent = { ...input, minSubtotal: { minor: 0n, currency: 'SYP' } } as MerchantPromotion;
+  expect(isPromotionStored(input, { ...sent, imageUrl }, before && { ...sent, ...before })).toBe(isStored);
 });

@@ -246,14 +246,17 @@ export const contentsOf = (promotion: MerchantPromotion | undefined) => promotio
 
 /**
  * Whether the promotion is stored as `input` asked for. `before` is the promotion that was changed, and missing for a new
- * one. A new picture may have got another address on the server.
+ * one. A server may list each picture with another address, so one that the user has left as it was does not count beside
+ * what was changed.
  */
 export function isPromotionStored(
   input: MerchantPromotionInput,
   promotion: MerchantPromotion,
   before?: MerchantPromotion,
 ): boolean {
-  const hasNewPicture = !before || promotion.imageUrl !== before.imageUrl;
-  const stored = Object.entries(inputOf(promotion)).filter(([field]) => field !== 'imageUrl' || !hasNewPicture);
-  return stored.every(([field, value]) => sameText(value, { ...input }[field]));
+  const differingIn = (one: MerchantPromotion) =>
+    Object.entries(inputOf(one)).flatMap(([field, value]) => (sameText(value, { ...input }[field]) ? [] : field));
+  const changed = before && differingIn(before);
+  const isPictureMeant = changed?.length === 0 || changed?.includes('imageUrl');
+  return differingIn(promotion).every((field) => field === 'imageUrl' && !isPictureMeant);
 }

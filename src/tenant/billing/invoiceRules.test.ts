@@ -83,7 +83,7 @@ test('what is owed is summed by currency, without paid and cancelled invoices, a
 test('the next invoice to pay is the one that is due first, by the date that the platform names', () => {
   const late = invoice({ id: 'late', createdAt: '2026-03-01T10:00:00Z' });
   const soon = invoice({ id: 'soon', createdAt: '2026-03-05T10:00:00Z', dueDate: '2026-03-12' });
-  const others = ['PAID', 'CANCELED'].map((status) => invoice({ id: status, status, dueDate: '2026-01-01' }));
+  const others = ['PAID', 'CANCELED', 'VOID'].map((status) => invoice({ id: status, status, dueDate: '2026-01-01' }));
   expect(getDueDate(late)).toMatch(/^2026-03-15/);
   expect(nextPayable([...others, late, soon])?.id).toBe('soon');
 });

@@ -20,7 +20,7 @@ const pendingStatuses = [
   'ISSUED',
   'DRAFT',
 ];
-const cancelledStatuses = ['CANCELLED', 'CANCELED', 'VOIDED'];
+const cancelledStatuses = ['CANCELLED', 'CANCELED', 'VOIDED', 'VOID'];
 
 /** Whether an invoice is paid, pending, unpaid or cancelled. An unknown status counts as unpaid. */
 export function getStatusBucket(status = ''): InvoiceBucket {
