@@ -60,7 +60,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     cartCleared: answer.cartCleared === true,
     idempotentReplay: answer.idempotentReplay === true,
     code: asString(answer.code),
-    reason: asString(answer.reason),
+    // A refusal with a status of success may give its reason like any other one.
+    reason: asString(answer.reason ?? asRecord(answer.error).message ?? answer.message ?? answer.error),
     quote: answer.quote ? normalizeCheckoutQuote(answer.quote) : null,
     orderId,
   };

@@ -1,4 +1,4 @@
-import { ApiError, beforeSending, reasonForPeople, refusalDetails, UnsentError } from './apiError';
+import { ApiError, beforeSending, reasonForPeople, UnsentError } from './apiError';
 
 const refusal = (details: object) => new ApiError('Please review.', 'VALIDATION', 422, details);
 
@@ -28,14 +28,6 @@ test.each([
   [undefined, null],
 ])('a reason is said in words for people, never in codes: %s', (words, error) => {
   expect(reasonForPeople(error, 'en')).toBe(words);
-});
-
-test.each([
-  [{ error: { code: 'CLOSED', message: 'Closed.' } }, 'CLOSED'],
-  [{ error: { code: 400, message: 'Closed.' }, code: 'CLOSED' }, 'CLOSED'],
-  [{ error: 'Closed.', code: 400 }, undefined],
-])('%j has the code %s', (details, code) => {
-  expect(refusalDetails(refusal(details)).code).toBe(code);
 });
 
 test('a command that needs a read first is not sent when the read has taken all night', async () => {

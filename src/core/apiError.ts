@@ -75,13 +75,11 @@ export function hasStatus(error: unknown, ...statuses: number[]): boolean {
 
 /**
  * The body of the server's refusal, in which many servers put code and message below `error`. Empty for every other
- * failure. A code that is only a number repeats the status, and is left out.
+ * failure.
  */
 export function refusalDetails(error: unknown): JsonRecord {
   const body = asRecord(error instanceof ApiError ? error.details : undefined);
-  const below = asRecord(body.error);
-  const code = [below.code, body.code].find((name) => /\D/.test(asString(name)));
-  return { ...body, ...below, code };
+  return { ...body, ...asRecord(body.error) };
 }
 
 /**

@@ -18,7 +18,8 @@ const signs = [
 /** The server's own name for the reason of a refusal, which stands in one of two fields. */
 export function refusalCode(error: unknown): string {
   const { code, error: word } = refusalDetails(error);
-  return (asString(code) || asString(word)).toUpperCase();
+  // A number only repeats the status.
+  return (asString(code).replace(/^\d+$/, '') || asString(word)).toUpperCase();
 }
 
 /** What a refusal of the server is about: an account that exists already, a place without deliveries, or the input. */

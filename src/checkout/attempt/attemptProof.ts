@@ -39,8 +39,10 @@ export function definitivePreConfirmRejection(error: unknown): boolean {
 
 /** The server's reason for refusing an order, in any language, or what the app knows itself, in words for the customer. */
 export function reasonAgainstOrder(error: unknown, language: Language): string | undefined {
-  const given = asString(refusalDetails(error).reason);
-  return given && isForPeople(given) ? given : reasonForPeople(error, language);
+  const { reason, message } = refusalDetails(error);
+  // Beside a code in `error`, the words stand in `message`.
+  const said = [asString(reason), reasonForPeople(error, language), asString(message)];
+  return said.find((text) => text && isForPeople(text));
 }
 
 /**

@@ -200,12 +200,14 @@ test('a dish that runs out during the review is named, and nothing is ordered un
 });
 
 test.each([
-  ['with a code', { code: 'STORE_CLOSED', error: 'The store has just closed.' }],
-  ['in words', { error: { code: 422, message: 'The store has just closed.' } }],
-])('the customer hears why the server has refused the order %s, and can order again', async (_, body) => {
+  ['with a code', 422, { code: 'STORE_CLOSED', error: 'The store has just closed.' }],
+  ['with a code in place of the words', 422, { error: 'STORE_CLOSED', message: 'The store has just closed.' }],
+  ['in words', 422, { error: { code: 422, message: 'The store has just closed.' } }],
+  ['with a status of success', 200, { success: false, message: 'The store has just closed.' }],
+])('the customer hears why the server has refused the order %s, and can order again', async (_, status, body) => {
   fillBasket();
   await open();
-  planFault(world, { path: CONFIRM, kind: 'refuse', status: 422, next: 2, body });
+  planFault(world, { path: CONFIRM, kind: 'refuse', status, next: 2, body });
   await press(PLACE);
   expect(screen.getByText('The store has just closed.')).toBeTruthy();
   await press('OK');

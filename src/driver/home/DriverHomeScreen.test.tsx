@@ -146,6 +146,7 @@ test.each([
   [fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), /so you stay offline\. Try again once you are there\.$/],
   [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
   [fault({ code: 'LICENCE_EXPIRED', error: 'Your licence has expired.' }), 'Your licence has expired.'],
+  [fault({ error: { code: 409, message: 'Your licence has expired.' } }), 'Your licence has expired.'],
   [{ kind: 'drop' } as const, /^Not confirmed/],
 ])('going online that meets %j is told as what it is', async (planned, message) => {
   await open();
