@@ -59,8 +59,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     orderCreated: answer.orderCreated === true || (answer.idempotentReplay === true && orderId !== null),
     cartCleared: answer.cartCleared === true,
     idempotentReplay: answer.idempotentReplay === true,
-    code: asString(answer.code),
     // A refusal with a status of success may give its reason like any other one.
+    code: asString(answer.code ?? asRecord(answer.error).code),
     reason: asString(answer.reason ?? asRecord(answer.error).message ?? answer.message ?? answer.error),
     quote: answer.quote ? normalizeCheckoutQuote(answer.quote) : null,
     orderId,

@@ -158,6 +158,7 @@ test.each([
   ['an empty list', { path: '/api/orders' }, { success: false, orders: [] }, false],
   ['words to a driver on shift', heartbeat, { success: false, message: 'Try later.' }, true],
   ['a driver who is offline', heartbeat, { success: false, isOnline: 0 }, false],
+  ['a new customer without a basket', { path: '/api/customer/cart' }, { success: false, message: 'None.' }, false],
   ['an address', { method: 'POST', path: '/api/auth/customer/signup/preview' }, { success: false }, false],
 ] as const)(
   'a refusal with a status of success is one, and a "no" is none: %s',

@@ -275,14 +275,18 @@ const CALLS_WITH_VERDICT = [
 
 const HEARTBEAT = '/api/driver/presence/heartbeat';
 
+/** New customers have neither, and some servers say so as if they refused to tell. */
+const READS_OF_NOTHING = ['/api/customer/cart', '/api/customer/location'];
+
 /** Whether the server refuses a call with a status of success, as some do. */
 function isRefused({ method, path }: Exchange, answer: unknown): boolean {
-  const { success, ok, error, errors, details, ...rest } = asRecord(answer);
-  if ((success !== false && ok !== false) || CALLS_WITH_VERDICT.includes(path)) return false;
-  // What somebody asks for may be a "no", such as that a tablet is blocked or a driver offline. A refusal has only words.
-  const isQuestion = method === 'GET' || path === HEARTBEAT;
+  const said = asRecord(answer);
+  if ((said.success !== false && said.ok !== false) || CALLS_WITH_VERDICT.includes(path)) return false;
+  if (method !== 'GET' && path !== HEARTBEAT) return true;
+  // The answer may be a "no", such as that a tablet is blocked or a driver offline. A refusal has only words.
+  const { success, ok, error, errors, details, ...rest } = said;
   const isWord = (value: unknown) => value === null || typeof value === 'string' || typeof value === 'number';
-  return !isQuestion || (rest.isOnline === undefined && Object.values(rest).every(isWord));
+  return !READS_OF_NOTHING.includes(path) && rest.isOnline === undefined && Object.values(rest).every(isWord);
 }
 
 function checkAnswer(exchange: Exchange, answer: unknown, language: Language): unknown {

@@ -224,6 +224,7 @@ const noProducts = { items: [], categories: [], page: 1, pageSize: 9, totalItems
 
 test.each([
   ['is not found', 404, { error: 'There is no such offer.' }],
+  ['is refused', 200, { success: false, error: 'This offer has ended.' }],
   ['has no products', 200, noProducts],
 ])('the link of an offer that %s any more leads to the whole menu', async (_, status, body) => {
   planFault(world, { path: '/api/customer/merchants/store-yasmin/products', kind: 'refuse', status, body });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 import type { StoreCategory } from '@/business/catalogue/categories.api';
+import { hasStatus } from '@/core/apiError';
 import { customerProductGridColumns, customerProductPageSize } from '../productGrid';
 import { useCustomerStoreProductPage } from '../stores.queries';
 import { isGone } from './storefront';
@@ -41,7 +42,7 @@ export function useProductListing(storeId: string, promotionId: string) {
     if (categoryId && !data.categories.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
 
-  const isMissing = isGone(answer.error);
+  const isMissing = isGone(answer.error) || hasStatus(answer.error, 422);
   const isEmpty = isMissing || data?.items.length === 0;
   // The menu has become shorter, so this page no longer exists, and some servers answer with an empty one.
   if (isEmpty && page > 1) turnTo(1);

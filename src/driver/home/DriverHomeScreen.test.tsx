@@ -95,6 +95,14 @@ test('on the way, the mission comes first, and otherwise whether the driver is o
   expect(headings()).toContain('Active Mission');
 });
 
+test('whoever is offline, and is refused a heartbeat for that, can go online', async () => {
+  const body = { success: false, message: 'You are offline.' };
+  planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'refuse', status: 200, body });
+  await open();
+  await goOnline();
+  expect(driver().isOnline).toBe(true);
+});
+
 test('the first time online: location is switched on and allowed on the way, and the same attempt goes on', async () => {
   let isOn = false;
   let permission = refused;

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError, hasApiErrorCode, reasonForPeople, refusalDetails } from '@/core/apiError';
+import { ApiError, hasApiErrorCode, hasStatus, reasonForPeople, refusalDetails } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { lookLater } from '@/core/runCommand';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
@@ -151,7 +151,8 @@ export function useAvailability(hasActiveMission: boolean) {
     isConnected,
     isOutside: isConnected && state === 'OUTSIDE_COVERAGE',
     isWorking,
-    isDisabled: isWorking || state === undefined || state === 'SUSPENDED',
+    // Some servers refuse the heartbeat of whoever is offline.
+    isDisabled: isWorking || (state === undefined && !hasStatus(presence.error, 422)) || state === 'SUSPENDED',
     status: isWorking ? text('syncingPresence') : statusText(),
     toggle: isOnShift ? askToGoOffline : askToGoOnline,
   };
