@@ -259,6 +259,21 @@ test('a policy with codes that are newer than the app can be read and changed, a
   expect(versions()[0]).toMatchObject({ version: 8, policy: { ...newer, baseFeeMinor: 900_000 } });
 });
 
+test('an operator whose limits stand in the policy, without a single range, can change prices', async () => {
+  const { versions } = await open({
+    arrange: (world) => {
+      const latest = world.deliveryPolicies.at(-1);
+      const policy = { ...latest?.policy, allowTenantOverrides: true, parameterRanges: [] };
+      const body = { effective: { ...latest, policy }, latest: { ...latest, policy }, latestVersion: latest?.version };
+      planFault(world, { path, method: 'GET', kind: 'refuse', next: 9, status: 200, body });
+    },
+  });
+  await type('Base fee (SYP)', '9000');
+  await press('Review changes');
+  await press('Save new version');
+  expect(versions()[0]).toMatchObject({ version: 8 });
+});
+
 test('a policy that the platform has locked can be read, not changed', async () => {
   const governance = { allowTenantOverrides: false, parameterLocks: [], allowedScopeOverrides: [] };
   const answer = (world: World) => ({ latest: world.deliveryPolicies.at(-1), latestVersion: 7, governance });

@@ -151,7 +151,7 @@ export const isInForce = (record: DeliveryPolicyRecord | undefined): boolean =>
  */
 export function governanceOf(record: DeliveryPolicyRecord | undefined, region: DeliveryPolicyRecord | undefined) {
   const own = record?.governance ?? region?.governance;
-  return own ?? deliveryPolicyGovernance.safeParse(region?.effective?.policy).data;
+  return own ?? readAs(deliveryPolicyGovernance, region?.effective?.policy).data;
 }
 
 const distanceModes: readonly string[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
