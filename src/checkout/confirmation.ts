@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { readAs } from '@/core/answers';
-import { asArray, asRecord, asString } from '@/core/coercion';
+import { asArray, asRecord, asString, optionalBoolean } from '@/core/coercion';
 import { normalizeCheckoutQuote } from './quote';
 import { originalShamCashClosureSchema, originalShamCashPaymentSchema } from './shamCash';
 
@@ -50,6 +50,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
   const orderId = asString(answer.orderId ?? asRecord(answer.order).id ?? firstOfGroup) || null;
   return {
     success: answer.success === true,
+    /** Whether the answer says no. Any other one may only word its success in another way. */
+    isRefusal: [answer.success, answer.ok, answer.orderCreated].some((said) => optionalBoolean(said) === false),
     orderConfirmed: exactFlag(answer.orderConfirmed),
     paymentRequired: exactFlag(answer.paymentRequired),
     shamCash: readAs(originalShamCashPaymentSchema, answer.shamCash).data,

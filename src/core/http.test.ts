@@ -152,6 +152,8 @@ const heartbeat = { method: 'POST', path: '/api/driver/presence/heartbeat' } as 
 
 test.each([
   ['a command', { method: 'POST', path: '/api/orders' }, { success: false, isOpen: false }, true],
+  ['a command', { method: 'POST', path: '/api/orders' }, { success: 0, message: 'Too late.' }, true],
+  ['a sum', { path: '/api/orders' }, { success: 0, failed: 3 }, false],
   ['a read', { path: '/api/orders' }, { ok: false, message: 'Not yours.', status: 403, data: null }, true],
   ['a read', { path: '/api/orders' }, { success: false, error: {}, errors: [{}], details: { isOpen: false } }, true],
   ['a blocked tablet', { path: '/api/merchant/devices/me' }, { success: false, accessAllowed: false }, false],

@@ -275,13 +275,15 @@ const CALLS_WITH_VERDICT = [
 
 const HEARTBEAT = '/api/driver/presence/heartbeat';
 
-/** New customers have neither, and some servers say so as if they refused to tell. */
-const READS_OF_NOTHING = ['/api/customer/cart', '/api/customer/location'];
+/** New customers have none of these, and some servers say so as if they refused to tell. */
+const READS_OF_NOTHING = ['/api/customer/cart', '/api/customer/location', '/api/customer/addresses'];
 
 /** Whether the server refuses a call with a status of success, as some do. */
 function isRefused({ method, path }: Exchange, answer: unknown): boolean {
   const said = asRecord(answer);
-  if ((said.success !== false && said.ok !== false) || CALLS_WITH_VERDICT.includes(path)) return false;
+  // Some servers write 0 for false. In a read, it may be a count.
+  const isNo = (value: unknown) => value === false || (value === 0 && method !== 'GET');
+  if (!(isNo(said.success) || isNo(said.ok)) || CALLS_WITH_VERDICT.includes(path)) return false;
   if (method !== 'GET' && path !== HEARTBEAT) return true;
   // The answer may be a "no", such as that a tablet is blocked or a driver offline. A refusal has only words.
   const { success, ok, error, errors, details, ...rest } = said;

@@ -47,10 +47,12 @@ export function reasonAgainstOrder(error: unknown, language: Language): string |
 
 /**
  * Whether the reason for a refusal proves that there is no order. If no earlier answer was lost, any reason does. Otherwise
- * only a code does, unless it is a mere number: the basket may be empty because it was ordered.
+ * only a code does, unless it is a mere number or may speak of that very order: the basket is empty once it is ordered.
  */
 const isProof = (code: string, words: string | undefined, wasRefused: boolean) =>
-  wasRefused ? Boolean(code || words) : /\D/.test(code) && !/EMPTY/i.test(code);
+  wasRefused
+    ? Boolean(code || words)
+    : /\D/.test(code) && !/EMPTY|DUPLICATE|ALREADY|EXISTS|IDEMPOTEN|PROGRESS/i.test(code);
 
 /**
  * Whether the answer to a repeated request proves that there is no order. Under the same idempotency key, an order of
@@ -70,8 +72,8 @@ export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult
 
 /** The same for an answer with a status of success. */
 export function refusesOrder(answer: CheckoutConfirmResult, wasRefused: boolean): boolean {
-  const { success, orderCreated, orderId, code, reason } = answer;
-  return !success && !orderCreated && !orderId && isProof(code, reason, wasRefused);
+  const { success, isRefusal, orderCreated, orderId, code, reason } = answer;
+  return isRefusal && !success && !orderCreated && !orderId && isProof(code, reason, wasRefused);
 }
 
 /** Whether the payment in the answer was opened for this very request. */

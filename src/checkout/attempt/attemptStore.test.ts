@@ -201,6 +201,7 @@ test.each([
   ['a refusal without a reason', refusal(422)],
   ['a basket that is empty, as it may have been ordered', apiErrorForStatus(422, 'en', emptyBasket)],
   ['the same with a code', refusal(422, 'CART_EMPTY')],
+  ['a request that was received before', refusal(422, 'DUPLICATE_REQUEST')],
   ['a status in place of a code', apiErrorForStatus(400, 'en', { error: { code: 400, message: 'Not possible now.' } })],
   ['a session that has ended before the second look', refusal(401, 'UNAUTHORIZED')],
 ])('%s proves nothing: the order waits until it is found', async (_, answer) => {
@@ -217,6 +218,15 @@ test.each([
   const { sent, send } = server(placed);
   expect(await store.recover(attempt, send)).toMatchObject({ attempt: { state: 'confirmed', orderId: 'o1' } });
   expect(JSON.stringify(sent[0])).toBe(JSON.stringify(attempt.request));
+});
+
+test.each([
+  ['in words', { status: 'success', message: 'Order created.', data: { orderId: 'o1' } }],
+  ['as a number', { code: 200, data: { orderId: 'o1' } }],
+])('an answer that tells its success %s is no refusal', async (_, answer) => {
+  const { send } = server(answer, answer);
+  await result(store.dispatch(attemptBy('COD'), { isCurrent: () => true, send }));
+  expect(await store.read(owner)).toMatchObject({ state: 'pending' });
 });
 
 test.each([
