@@ -275,8 +275,13 @@ const CALLS_WITH_VERDICT = [
 
 const HEARTBEAT = '/api/driver/presence/heartbeat';
 
-/** New customers have none of these, and some servers say so as if they refused to tell. */
-const READS_OF_NOTHING = ['/api/customer/cart', '/api/customer/location', '/api/customer/addresses'];
+/** New customers have none of these, and a driver may be offline. Some servers say so as if they refused to tell. */
+const READS_OF_NOTHING = [
+  '/api/customer/cart',
+  '/api/customer/location',
+  '/api/customer/addresses',
+  '/api/driver/presence',
+];
 
 /** Whether the server refuses a call with a status of success, as some do. */
 function isRefused({ method, path }: Exchange, answer: unknown): boolean {

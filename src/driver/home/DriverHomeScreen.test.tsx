@@ -103,6 +103,20 @@ test('whoever is offline, and is refused a heartbeat for that, can go online', a
   expect(driver().isOnline).toBe(true);
 });
 
+test.each([
+  { kind: 'drop' } as const,
+  { kind: 'refuse', status: 409, body: { code: 'OUTSIDE_DRIVER_COVERAGE' } } as const,
+])('whoever reads in words that he is offline can go online after a press that met %j', async (first) => {
+  const body = { success: false, message: 'You are offline.' };
+  await open();
+  planFault(world, { path: '/api/driver/presence/online', ...first });
+  planFault(world, { path: '/api/driver/presence', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+  await goOnline();
+  await press('OK');
+  await goOnline();
+  expect(driver().isOnline).toBe(true);
+});
+
 test('the first time online: location is switched on and allowed on the way, and the same attempt goes on', async () => {
   let isOn = false;
   let permission = refused;

@@ -5,6 +5,7 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { merchantFormCopy } from './merchantForm.copy';
 import { TenantMerchantCreateScreen } from './TenantMerchantCreateScreen';
 
 const zones = [{ id: 'zone-mezzeh', name: 'المزة', cityId: 'city-damascus' }];
@@ -92,4 +93,19 @@ test.each([
   planFault(world, { path: '/api/tenant/merchants', method: 'POST', kind: 'refuse', status, body });
   await create();
   expect(screen.getByText(told)).toBeOnTheScreen();
+});
+
+test('a new category without a name is said to be missing', async () => {
+  const copy = merchantFormCopy.ar;
+  await renderRoutes(
+    { '(tenant)/merchants/create': TenantMerchantCreateScreen },
+    { initialUrl: '/merchants/create', language: 'ar' },
+  );
+  await settle();
+  await fireEvent.changeText(screen.getByLabelText('اسم المتجر'), 'نوفرة');
+  await fireEvent.changeText(screen.getByLabelText('اسم المالك'), 'ريم');
+  await fireEvent.changeText(screen.getByLabelText(/بريد المالك/), 'rim@devid.example');
+  for (const name of [copy.addNewCategory, 'هامش المستأجر الافتراضي']) await fireEvent.press(screen.getByText(name));
+  await press(copy.create);
+  expect(screen.getByText(copy.refusedForm)).toBeOnTheScreen();
 });

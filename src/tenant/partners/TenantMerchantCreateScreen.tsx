@@ -16,7 +16,13 @@ import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
 import { findNewStore, useCreateTenantMerchant } from './merchantEditor.queries';
-import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
+import {
+  merchantBody,
+  NEW_CATEGORY,
+  pruneCoverage,
+  type TenantMerchantDraft,
+  tenantMerchantDraftOf,
+} from './merchantForm';
 import { lostPlacesText, merchantFormCopy, type Place } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
@@ -43,8 +49,8 @@ export function TenantMerchantCreateScreen() {
   const { attempt, outcome, setOutcome } = useOutcome(copy.newTitle, (refusal) => {
     const reason = reasonInWords(refusal, language);
     if (isConflict(refusal)) return reason ?? copy.refusedOwner;
-    const needed = [form.name, form.storeCategoryId, form.ownerName];
-    const isComplete = needed.every((text) => text.trim()) && isEmail(form.ownerEmail);
+    const category = form.storeCategoryId === NEW_CATEGORY ? form.newCategoryName : form.storeCategoryId;
+    const isComplete = [form.name, category, form.ownerName].every((text) => text.trim()) && isEmail(form.ownerEmail);
     if (isComplete || !hasApiErrorCode(refusal, 'VALIDATION')) return reason;
     return reason ? `${reason}\n${copy.refusedForm}` : copy.refusedForm;
   });
