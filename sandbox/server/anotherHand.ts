@@ -16,8 +16,8 @@ function written(value: unknown, name = ''): unknown {
 }
 
 /**
- * Writes an answer as many servers do: null for an empty list, an empty list for an empty map, nothing for null, 1 and 0
- * for true and false, positions as text, amounts as decimals in text.
+ * Writes an answer as many servers do: null for an empty list, an empty list for an empty map, nothing for null, 1 and
+ * 0 for true and false, positions as text, amounts as decimals in text.
  */
 export async function inAnotherHand(answer: Response): Promise<Response> {
   if (!answer.ok || !answer.headers.get('content-type')?.includes('application/json')) return answer;

@@ -14,8 +14,9 @@ type Issue = { expected?: string; path: PropertyKey[] };
 
 /**
  * Reads an answer with its schema. Servers write one thing in several ways: an id as a number, a number as text, 1 for
- * true, null for an empty list, an empty list for an empty map, nothing for null. Where the schema stumbles over that, the answer itself is put right and read again;
- * the schema still decides whether a value may be null. Whatever else is wrong stays wrong.
+ * true, null for an empty list, an empty list for an empty map, nothing for null. Where the schema stumbles over that, the
+ * answer itself is put right and read again; the schema still decides whether a value may be null. Whatever else is wrong
+ * stays wrong.
  */
 export function readAs<Answer>(schema: AnswerSchema<Answer>, answer: unknown): Result<Answer> {
   const whole = { answer };

@@ -140,11 +140,12 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
 
   const open = unanswered.get(record);
   const keys = new Map(open?.keys);
+  const keepOnPhone = () => onPhone?.keep({ known: adds(before), keys: [...keys] });
   const keyFor = (body: unknown) => {
     const text = JSON.stringify(body);
     const key = keys.get(text) ?? randomUuid();
     keys.set(text, key);
-    onPhone?.keep({ known: adds(before), keys: [...keys] });
+    keepOnPhone();
     return key;
   };
 
@@ -193,7 +194,7 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
         keys,
         forget,
       });
-      onPhone?.keep({ known: adds(before), keys: [...keys] });
+      keepOnPhone();
       lookLater(look);
       throw error;
     }

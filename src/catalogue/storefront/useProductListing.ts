@@ -42,6 +42,7 @@ export function useProductListing(storeId: string, promotionId: string) {
     if (categoryId && !data.categories.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
 
+  // Some servers refuse to list an offer that has ended.
   const isMissing = isGone(answer.error) || hasStatus(answer.error, 422);
   const isEmpty = isMissing || data?.items.length === 0;
   // The menu has become shorter, so this page no longer exists, and some servers answer with an empty one.
