@@ -49,6 +49,9 @@ const PAUSE_BETWEEN_RENEWALS = 10_000;
 
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
 
+/** Resolves to the session as the server now knows it, or to null if it has ended. */
+type Renewal = () => Promise<MobileSession | null>;
+
 const busy = () => new Error('An authentication operation is already in progress.');
 const ignore = () => undefined;
 
@@ -121,9 +124,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     clearTimeout(retryTimer);
     if (snapshot.sessionVerification !== 'unverified' || transientFailures === 0) return;
     const delay = Math.min(30_000, 3000 * 2 ** Math.min(transientFailures - 1, 4));
-    const setIn = generation;
     retryTimer = setTimeout(() => {
-      if (setIn !== generation) return;
       if (isIdle() && foreground.isActive()) refreshProfile().catch(ignore);
       else scheduleRetry();
     }, delay);
@@ -142,37 +143,30 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return operation;
   }
 
-  async function renew(own: number, operation: () => Promise<MobileSession | null>): Promise<MobileSession | null> {
+  /** `known` is the session that the server is asked about. */
+  async function renew(own: number, known: MobileSession | null, operation: Renewal): Promise<MobileSession | null> {
     const session = await operation();
     if (own !== generation) throw sessionChanged();
     const hasExpired = !session && snapshot.bootstrapRole !== null;
     apply(session);
     if (hasExpired) publish({ hasExpired });
+    // Stops what the device does for a session that the server has ended, such as getting its notifications. Nobody but
+    // the next sign-in waits for that: it may have to wait itself for a request that waits for the running check.
+    if (!session && known) void leaveBy(tearDownSession(known, deviceWork));
     return session;
   }
 
   async function restore(): Promise<void> {
     const own = generation;
     const isCurrent = () => own === generation;
-    let gone: MobileSession | null = null;
     try {
       const [stored] = await Promise.all([loadStoredMobileSession(), findFormDrafts()]);
       if (isCurrent()) publish({ bootstrapRole: stored?.role ?? null });
-      if (!(await renew(own, () => sessionCalls.getSession()))) gone = stored;
+      await renew(own, stored, () => sessionCalls.getSession());
     } catch (error) {
       if (isCurrent()) applyFailure(error);
     }
-    if (!isCurrent()) return;
-    publish({ isLoading: false });
-    if (gone) leaveEnded(gone);
-  }
-
-  /**
-   * Stops what the device does for a session that the server has ended, such as getting its notifications. Nobody but
-   * the next sign-in waits for that: it may have to wait itself for a request that waits for the running check.
-   */
-  function leaveEnded(session: MobileSession): void {
-    leaveBy(tearDownSession(session, deviceWork));
+    if (isCurrent()) publish({ isLoading: false });
   }
 
   function leaveBy(work: Promise<void>): Promise<void> {
@@ -237,25 +231,20 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return signingIn;
   }
 
-  async function verify(purpose: 'check' | 'renewal' | 'change', operation: () => Promise<MobileSession | null>) {
+  async function verify(operation: Renewal, isCheck = false): Promise<MobileSession | null> {
     if (!isIdle()) throw busy();
     const own = generation;
     const { user, sessionVerification } = snapshot;
-    const isRecheck = purpose !== 'change';
-    if (purpose === 'check' && (!user || sessionVerification !== 'verified')) {
-      publish({ sessionVerification: 'checking' });
-    }
+    if (isCheck && (!user || sessionVerification !== 'verified')) publish({ sessionVerification: 'checking' });
     return track(
       (async () => {
         try {
           // After a start without a network no user is set, but there may be a stored session that the server has ended
           // meanwhile.
-          const known = user ?? (isRecheck ? await loadStoredMobileSession() : null);
-          const session = await renew(own, operation);
-          if (isRecheck && !session && known) leaveEnded(known);
-          return session;
+          const known = user ?? (await loadStoredMobileSession());
+          return await renew(own, known, operation);
         } catch (error) {
-          if (purpose === 'check' && own === generation) applyFailure(error);
+          if (isCheck && own === generation) applyFailure(error);
           throw error;
         }
       })(),
@@ -263,7 +252,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   function refreshProfile(): Promise<MobileSession | null> {
-    return verify('check', () => sessionCalls.getSession());
+    return verify(() => sessionCalls.getSession(), true);
   }
 
   /**
@@ -285,7 +274,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (!user) throw sessionChangedUnsent();
     const isRenewed = withLatestToken(user).accessToken !== accessToken;
     if (isRenewed || performance.now() < nextRenewalFrom) return;
-    const renewed = await verify('renewal', () => sessionCalls.getSession()).catch((error) => {
+    const renewed = await verify(() => sessionCalls.getSession()).catch((error) => {
       throw notSent(error, user.locale);
     });
     if (!renewed) throw sessionChangedUnsent();
@@ -302,7 +291,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (Object.keys(changes).some((field) => !EDITABLE_FIELDS.includes(field))) {
       throw new ApiError('Account permissions and approval are controlled by the server.', 'FORBIDDEN', 403);
     }
-    return verify('change', () => sessionCalls.updateProfile(changes));
+    return verify(() => sessionCalls.updateProfile(changes));
   }
 
   function logout(): Promise<void> {
@@ -316,7 +305,6 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const own = ++generation;
     // The user counts as signed out at once, although telling the server may take a while.
     advanceMobileSessionRevision();
-    endPushBinding();
     apply(null);
     resetSessionQueryCache();
     forgetFormDrafts();
@@ -328,18 +316,11 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     await overtaken?.catch(ignore);
     // This needs the session's token, so it has to happen before the server ends the session.
     if (session) await tearDownRenewed(session, true);
-    let isToldToServer = false;
     try {
       await sessionCalls.logout();
-      isToldToServer = true;
     } finally {
-      try {
-        await clearStoredMobileSession().catch((failure) => {
-          if (!isToldToServer) throw failure;
-        });
-      } finally {
-        if (own === generation) publish({ isLoading: false });
-      }
+      await clearStoredMobileSession().catch(ignore);
+      if (own === generation) publish({ isLoading: false });
     }
   }
 
