@@ -17,11 +17,11 @@ import {
 } from './addresses';
 
 export function fetchCustomerSavedLocation(session: MobileSession): Promise<CustomerSavedLocation> {
-  return http({ path: '/api/customer/location', ...call(session), answer: savedLocationSchema });
+  return http({ path: '/api/customer/location', ...call(session), mayAnswerNo: true, answer: savedLocationSchema });
 }
 
 export function fetchCustomerAddressBook(session: MobileSession) {
-  return http({ path: '/api/customer/addresses', ...call(session), answer: addressBookSchema });
+  return http({ path: '/api/customer/addresses', ...call(session), mayAnswerNo: true, answer: addressBookSchema });
 }
 
 export type AddressChoice = ReturnType<typeof choiceOfForm> | ReturnType<typeof choiceOfEntry>;

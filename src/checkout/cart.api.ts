@@ -34,7 +34,7 @@ const changedCart = z
 
 export async function fetchCustomerBackendCart(session: MobileSession): Promise<CustomerBackendCart> {
   try {
-    return await http({ path: '/api/customer/cart', ...call(session), answer: cartAnswer });
+    return await http({ path: '/api/customer/cart', ...call(session), mayAnswerNo: true, answer: cartAnswer });
   } catch (error) {
     if (hasApiErrorCode(error, 'NOT_FOUND')) return unsupportedCustomerCart;
     throw error;

@@ -17,6 +17,7 @@ export async function confirmCustomerCheckout(
     path: '/api/customer/checkout/confirm',
     ...call(session),
     body,
+    mayAnswerNo: true,
     answer: confirmAnswer,
   });
   if (answer.success === true) {

@@ -28,6 +28,7 @@ export function fetchCustomerCheckoutQuote(session: MobileSession, request: Quot
       ...(methodId && { methodId }),
       ...(shamCashMode && { shamCashMode }),
     },
+    mayAnswerNo: true,
     answer: quoteAnswer,
   });
 }

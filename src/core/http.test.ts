@@ -148,8 +148,6 @@ test('an empty body is no empty list, and null is one', async () => {
   expect(await orders()).toEqual([]);
 });
 
-const heartbeat = { method: 'POST', path: '/api/driver/presence/heartbeat' } as const;
-
 test.each([
   ['a command', { method: 'POST', path: '/api/orders' }, { success: false, isOpen: false }, true],
   ['a command', { method: 'POST', path: '/api/orders' }, { success: 0, message: 'Too late.' }, true],
@@ -158,10 +156,8 @@ test.each([
   ['a read', { path: '/api/orders' }, { success: false, error: {}, errors: [{}], details: { isOpen: false } }, true],
   ['a blocked tablet', { path: '/api/merchant/devices/me' }, { success: false, accessAllowed: false }, false],
   ['an empty list', { path: '/api/orders' }, { success: false, orders: [] }, false],
-  ['words to a driver on shift', heartbeat, { success: false, message: 'Try later.' }, true],
-  ['a driver who is offline', heartbeat, { success: false, isOnline: 0 }, false],
-  ['a new customer without a basket', { path: '/api/customer/cart' }, { success: false, message: 'None.' }, false],
-  ['an address', { method: 'POST', path: '/api/auth/customer/signup/preview' }, { success: false }, false],
+  ['no basket yet', { path: '/api/customer/cart', mayAnswerNo: true }, { success: false, message: 'None.' }, false],
+  ['a price', { method: 'POST', path: '/api/orders', mayAnswerNo: true }, { success: false }, false],
 ] as const)(
   'a refusal with a status of success is one, and a "no" is none: %s',
   async (_, asked, written, isRefused) => {

@@ -20,6 +20,8 @@ type CallOptions = {
   timeoutMs?: number;
   /** Accepts the address of the server to which a download may be redirected. Without it, a redirect fails the call. */
   handsOutAt?: (address: URL) => boolean;
+  /** Set where `success: false` is an answer, such as that there is no basket yet, and no refusal. */
+  mayAnswerNo?: true;
 };
 
 type HttpRequestOptions<Path extends string> = CallOptions & ApiPath<Path> & { body?: unknown };
@@ -262,38 +264,18 @@ function parse(content: string | Uint8Array, response: Response): unknown {
   }
 }
 
-/**
- * Their callers read in the answer itself whether the server agrees, or go on without its consent: whoever has signed out
- * is gone either way, and the sign-up itself decides about an address.
- */
-const CALLS_WITH_VERDICT = [
-  ...SESSION_CALLS,
-  '/api/auth/customer/signup/preview',
-  '/api/customer/checkout/quote',
-  '/api/customer/checkout/confirm',
-];
-
-const HEARTBEAT = '/api/driver/presence/heartbeat';
-
-/** New customers have none of these, and a driver may be offline. Some servers say so as if they refused to tell. */
-const READS_OF_NOTHING = [
-  '/api/customer/cart',
-  '/api/customer/location',
-  '/api/customer/addresses',
-  '/api/driver/presence',
-];
-
 /** Whether the server refuses a call with a status of success, as some do. */
-function isRefused({ method, path }: Exchange, answer: unknown): boolean {
+function isRefused({ call: { mayAnswerNo }, path, method }: Exchange, answer: unknown): boolean {
+  // What becomes of a session is decided in `sessionCalls`, which reads these answers itself.
+  if (mayAnswerNo || SESSION_CALLS.includes(path)) return false;
   const said = asRecord(answer);
   // Some servers write 0 for false. In a read, it may be a count.
   const isNo = (value: unknown) => value === false || (value === 0 && method !== 'GET');
-  if (!(isNo(said.success) || isNo(said.ok)) || CALLS_WITH_VERDICT.includes(path)) return false;
-  if (method !== 'GET' && path !== HEARTBEAT) return true;
-  // The answer may be a "no", such as that a tablet is blocked or a driver offline. A refusal has only words.
+  if (!(isNo(said.success) || isNo(said.ok))) return false;
+  if (method !== 'GET') return true;
+  // The answer may be a "no", such as that a tablet is blocked. A refusal has only words.
   const { success, ok, error, errors, details, ...rest } = said;
-  const isWord = (value: unknown) => value === null || typeof value === 'string' || typeof value === 'number';
-  return !READS_OF_NOTHING.includes(path) && rest.isOnline === undefined && Object.values(rest).every(isWord);
+  return Object.values(rest).every((value) => value === null || ['string', 'number'].includes(typeof value));
 }
 
 function checkAnswer(exchange: Exchange, answer: unknown, language: Language): unknown {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { hasStatus, refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
 import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
@@ -70,7 +71,7 @@ export const drivers = {
   },
 
   async presence(session: MobileSession) {
-    const answer = await http({ path: '/api/driver/presence', ...call(session), answer: anyRecord });
+    const answer = await http({ path: '/api/driver/presence', ...call(session), mayAnswerNo: true, answer: anyRecord });
     return mapPresence(answer, session);
   },
 
@@ -82,6 +83,11 @@ export const drivers = {
       ...call(session),
       body: position,
       answer: anyRecord,
+    }).catch((error) => {
+      // Some servers refuse the heartbeat of whoever is offline, and say so in the refusal.
+      const refusal = refusalDetails(error);
+      if (!hasStatus(error, 422) || refusal.isOnline === undefined) throw error;
+      return refusal;
     });
     return mapPresence(answer, session);
   },

@@ -3,6 +3,7 @@ import { KeyboardEvents } from 'react-native-keyboard-controller';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
+import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import { forgetForm } from '../form/keptForms';
 import { CustomerRegistrationScreen } from './CustomerRegistrationScreen';
@@ -100,6 +101,17 @@ test('whoever types her city as people say it reads how to write it when the ser
   await fillIn('الشام');
   await press('Create account');
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
+});
+
+test('whoever lives where the server sees no delivery yet can sign up, if it takes her', async () => {
+  const { world } = connectSandbox();
+  const body = { success: false, message: 'Nobody delivers there yet.' };
+  planFault(world, { path: '/api/auth/customer/signup/preview', kind: 'refuse', status: 200, body });
+  await open();
+  await fillIn('دمشق');
+  await press('Create account');
+  await settle();
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا' });
 });
 
 test.each([

@@ -10,6 +10,8 @@ async function requireDelivery(request: CustomerRegistrationRequest): Promise<vo
     path: '/api/auth/customer/signup/preview',
     headers: { 'x-locale': request.locale },
     body: doorOf(request),
+    // The sign-up itself decides about the address.
+    mayAnswerNo: true,
   });
 }
 
