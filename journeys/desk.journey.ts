@@ -3,7 +3,7 @@ import { quarters } from '../sandbox/accounts/places.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
-import { fillBasket, openCheckout } from './arrange.ts';
+import { fillBasket, openCheckout, placedNow } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const place = 'Place cash-on-delivery order';
@@ -104,5 +104,24 @@ export const journeys: Journeys = {
       });
       await store.press(sidebar);
     }
+  },
+
+  'on a tablet, the press after "Accept" decides the order beside it, and a second tap opens nothing': async (
+    store,
+  ) => {
+    const orders = store.server.world.orders.filter(({ storeId }) => storeId === 'store-yasmin').slice(0, 2);
+    for (const order of orders) placedNow(store, order);
+    await store.startSignedIn('merchant');
+    await store.openTab(/^Orders/);
+    await store.page.setViewportSize({ width: 1024, height: 528 });
+    const [accept, reject] = [store.control(/^Accept /).first(), store.control(/^Reject /).nth(1)];
+    const name = await reject.getAttribute('aria-label');
+    const box = await reject.boundingBox();
+    assert(name && box);
+    await accept.dblclick();
+    await store.page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    await store.control(/^Failed, 1/).waitFor();
+    const rejected = orders.find((order) => statusOf(order) === 'REJECTED');
+    assert(rejected && name.includes(rejected.id.slice(-5)));
   },
 };

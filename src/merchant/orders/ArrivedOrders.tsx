@@ -9,18 +9,17 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import type { InboxRow } from './useSteadyInbox';
 
-type ArrivedOrdersProps = { count: number; rows: InboxRow[]; onShowLatest: () => void };
+type ArrivedOrdersProps = { count: number; isOutdated: boolean; onShowLatest: () => void };
 
 /**
  * Button over the top of the inbox that says how many new orders wait. It adds them to the list, and takes out those that
  * have gone.
  */
-export function ArrivedOrders({ count, rows, onShowLatest }: ArrivedOrdersProps) {
+export function ArrivedOrders({ count, isOutdated, onShowLatest }: ArrivedOrdersProps) {
   const { language } = useI18n();
   const copy = merchantOrdersCopy(language);
-  if (count === 0 && !rows.some(({ isGone }) => isGone)) return null;
+  if (count === 0 && !isOutdated) return null;
   const text = count === 0 ? copy.updateList : `${copy.arrived}: ${formatCount(count, language)}`;
   return (
     <LiveRegion style={styles.place}>

@@ -7,7 +7,6 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { TopOverlay, useStickyNotice } from '@/ui/page/stickyNotice';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
-import { ArrivedOrders } from './ArrivedOrders';
 import { LargeOrderPreview } from './LargeOrderPreview';
 import { type CardProps, MerchantOrderCard } from './MerchantOrderCard';
 import type { StoreOrder } from './storeOrder';
@@ -15,14 +14,11 @@ import type { InboxRow } from './useSteadyInbox';
 
 type InboxWithPreviewProps = Pick<
   ComponentProps<typeof ListPage>,
-  'heading' | 'read' | 'onRefresh' | 'failure' | 'head' | 'empty'
+  'heading' | 'read' | 'onRefresh' | 'failure' | 'head' | 'empty' | 'over'
 > & {
   rows: InboxRow[];
   /** Changes whenever the list has to start again at its top. */
   revision: number;
-  /** How many new orders wait to be added to the list. */
-  arrived: number;
-  onShowLatest: () => void;
   /** The order below the one that was decided last. A screen reader continues there. */
   nextId: string | undefined;
   card: Pick<CardProps, 'isCompact' | 'onStep' | 'onReached'>;
@@ -33,7 +29,7 @@ const CARDS_AT_ONCE = 6;
 
 /** The list of orders with a preview of one of them beside it, for wide windows. */
 export function InboxWithPreview(props: InboxWithPreviewProps) {
-  const { rows, revision, arrived, onShowLatest, nextId, card, onOpen, heading, read, failure, head, empty } = props;
+  const { rows, revision, nextId, card, onOpen, heading, read, failure, head, empty, over } = props;
   const { screen, page: content } = usePageFrame({ width: 'wide' });
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
@@ -100,7 +96,7 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
         </View>
       </SteadyScroll>
       <TopOverlay page={content}>
-        <ArrivedOrders count={arrived} rows={rows} onShowLatest={onShowLatest} />
+        {over}
         {sticky.notice}
       </TopOverlay>
     </View>

@@ -26,7 +26,12 @@ import {
   statusAfter,
   statusAtCounter,
 } from './merchantOrders';
-import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
+import {
+  localizeMerchantOrderQueue,
+  localizeMerchantOrderStatus,
+  localizeMerchantPaymentMethod,
+  merchantOrdersCopy,
+} from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
 import { OrderContents } from './OrderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
@@ -60,7 +65,8 @@ export function MerchantOrderCard(props: CardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
-  const queue = classifyMerchantOrderQueue(statusAtCounter(order.status));
+  const status = statusAtCounter(order.status);
+  const queue = classifyMerchantOrderQueue(status);
   const text = { color: theme.textSecondary };
   const reference = useRef<TextInstance>(null);
   const goOnHere = useEffectEvent(() => {
@@ -89,18 +95,22 @@ export function MerchantOrderCard(props: CardProps) {
           <Text ref={reference} style={[styles.reference, { color: theme.text }]}>
             {displayOrderReference(order.id)}
           </Text>
-          <Badge label={localizeMerchantOrderQueue(queue, language)} />
+          <Badge
+            label={isGone ? localizeMerchantOrderStatus(status, language) : localizeMerchantOrderQueue(queue, language)}
+          />
           <Text numberOfLines={1} style={[styles.customer, { color: theme.text }]}>
             {customerLabel(order)}
           </Text>
         </View>
         <AcceptanceBand order={order} />
-        <OrderContents order={order} isShort={queue !== 'preparing'} />
+        <OrderContents order={order} isShort={isGone || queue !== 'preparing'} />
         <ChangedContents order={order} />
       </CardText>
       <View style={[styles.footer, isCompact && styles.actionsFirst]}>
         <ActionPressable
           label={`${copy.openDetail} ${displayOrderReference(order.id)}`}
+          // It grows over the place of the buttons that have gone, where a second tap may follow.
+          agreesTo={isGone ? 'gone' : undefined}
           onPress={() => onOpen(order)}
           style={[styles.button, { borderWidth: 1, borderColor: theme.border }]}
         >

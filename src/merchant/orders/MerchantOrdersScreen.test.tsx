@@ -147,7 +147,7 @@ test('what arrives waits above the list, what leaves keeps its place, and neithe
   move(world, first, 'CANCELLED', 'CUSTOMER');
   await pass(5);
   waits(2);
-  expect(screen.getByText('Cancelled')).toBeTruthy();
+  expect(screen.getAllByText('Cancelled')).toBeTruthy();
   expect(buttons('Open details')).toHaveLength(2);
 
   // The only card with buttons has not moved, so its button works at once.
@@ -225,7 +225,7 @@ test('in the next queue, too, an order keeps its place when a colleague moves it
   move(world, second, 'CANCELLED', 'SYSTEM');
   await pass(5);
   expect(buttons('Open details')).toHaveLength(3);
-  expect(screen.getByText('Cancelled')).toBeTruthy();
+  expect(screen.getAllByText('Cancelled')).toBeTruthy();
   expect(buttons('Ready for pickup')).toHaveLength(1);
   await press('Ready for pickup');
   await settle();
@@ -492,8 +492,51 @@ test('an empty list says where the orders may be', async () => {
   expect(buttons('Start preparation')).toHaveLength(1);
 });
 
-const turnIntoTablet = () =>
-  act(async () => Dimensions.set({ window: { ...phone, width: 1280, height: 800 }, screen: phone }));
+const turnIntoTablet = (width = 1280, height = 800) =>
+  act(async () => Dimensions.set({ window: { ...phone, width, height }, screen: phone }));
+/** The numbers of the orders whose cards have this button, sorted, as a list may draw its rows in another sequence. */
+const ordersWith = (name: string) =>
+  buttons(name)
+    .map((button) => /#ER-(\d)/.exec(button.props.accessibilityLabel)?.[1])
+    .sort();
+
+test('in two columns, a decided order keeps its place until its neighbour has been decided, too', async () => {
+  await turnIntoTablet(1024, 600);
+  const orders = haveOrders(60, 120, 180, 240, 300);
+  await open();
+  await press('Accept');
+  await settle();
+  expect(ordersWith('Open details')).toEqual(['0', '1', '2', '3', '4']);
+  // It has not moved, so it can be decided at once.
+  await fireEvent.press(buttons('Reject')[0] as Parameters<typeof fireEvent.press>[0]);
+  await settle();
+  expect(orders.map(statusOf).slice(0, 3)).toEqual(['ACCEPTED', 'REJECTED', 'PENDING_STORE_CONFIRMATION']);
+  expect(ordersWith('Open details')).toEqual(['2', '3', '4']);
+
+  // An order whose row has gone comes back to its place when the server refuses the step.
+  const refused = Promise.withResolvers<void>();
+  const path = '/api/orders/order-2/transition';
+  planFault(world, { path, kind: 'refuse', status: 403, until: refused.promise });
+  await press('Accept');
+  await press('Accept');
+  expect(ordersWith('Open details')).toEqual(['4']);
+  refused.resolve();
+  await settle();
+  await press('OK');
+  expect(ordersWith('Open details')).toEqual(['2', '3', '4']);
+  expect(ordersWith('Accept')).toEqual(['2', '4']);
+  expect(buttons('Update list')).toHaveLength(0);
+
+  // Nothing moves by itself when a colleague decides the neighbour.
+  move(world, orders[2] as Order, 'ACCEPTED', 'MERCHANT');
+  await pass(5);
+  expect(ordersWith('Open details')).toEqual(['2', '3', '4']);
+  await press('Update list');
+  await press('Accept');
+  await settle();
+  expect(screen.getByText('No active orders in this queue.')).toBeTruthy();
+});
+
 const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');
 
 test('a large window shows an order beside the list, and the next one when it is accepted', async () => {

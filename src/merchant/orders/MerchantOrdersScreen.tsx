@@ -42,21 +42,21 @@ export function MerchantOrdersScreen() {
   const { queue, setQueue, search, setSearch } = useQueueAndSearch();
 
   const queues = orders.data && orderQueues(orders.data);
-  const visible = queues && searchOrders(queues[queue], search, language);
-  const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
-  const rows = visible && inbox.rows;
+  const visible = queues ? searchOrders(queues[queue], search, language) : [];
+  const inbox = useSteadyInbox(orders.data ?? [], visible, `${queue} ${search}`, columns);
   const isWhole = queue === 'new' && search.trim() === '';
-  const hidden = useHiddenArrivals(queues?.new, visible ?? [], inbox.arrived, isWhole);
+  const hidden = useHiddenArrivals(queues?.new, visible, inbox.arrived, isWhole);
   // Next to new orders, what has come into another queue is not counted: the button leads away from it.
   const arrived = hidden > 0 && queue !== 'new' ? hidden : inbox.arrived.length + hidden;
   const [nextId, setNextId] = useState<string>();
 
   async function step(order: StoreOrder, status: OrderStatus) {
     if (classifyMerchantOrderQueue(status) === queue) return takeStep(order, status);
-    // The card leaves the list, so the focus of a screen reader is moved to its neighbour.
-    const place = inbox.rows.findIndex((row) => row.order.id === order.id);
+    // The card loses its buttons, so the focus of a screen reader is moved to the next one that has some.
+    const open = inbox.rows.filter(({ isGone }) => !isGone);
+    const place = open.findIndex((row) => row.order.id === order.id);
     screenReader.announce(`${displayOrderReference(order.id)}: ${localizeMerchantOrderStatus(status, language)}`);
-    setNextId((inbox.rows[place + 1] ?? inbox.rows[place - 1])?.order.id);
+    setNextId((open[place + 1] ?? open[place - 1])?.order.id);
     await inbox.takeOut(order.id, () => takeStep(order, status));
   }
 
@@ -91,7 +91,7 @@ export function MerchantOrdersScreen() {
     failure: { title: copy.loadError, body: errorText(orders.error, language), retry: copy.retry },
     empty: queues && <EmptyQueue queues={queues} search={search} onQueue={openQueue} />,
     // Before the first answer there are no totals, instead of zeros.
-    head: queues && visible && (
+    head: queues && (
       <InboxHead
         queues={queues}
         queue={queue}
@@ -101,16 +101,15 @@ export function MerchantOrdersScreen() {
         shown={visible.length}
       />
     ),
+    over: <ArrivedOrders count={arrived} isOutdated={inbox.isOutdated} onShowLatest={showLatest} />,
   };
 
-  if (isLarge && rows)
+  if (isLarge && queues)
     return (
       <InboxWithPreview
         {...page}
-        rows={rows}
+        rows={inbox.rows}
         revision={inbox.revision}
-        arrived={arrived}
-        onShowLatest={showLatest}
         nextId={nextId}
         card={card}
         onOpen={openDetails}
@@ -121,8 +120,7 @@ export function MerchantOrdersScreen() {
       {...page}
       key={`${columns} ${inbox.revision}`}
       width="wide"
-      over={<ArrivedOrders count={arrived} rows={inbox.rows} onShowLatest={showLatest} />}
-      rows={rows && splitIntoRows(rows, columns)}
+      rows={splitIntoRows(inbox.rows, columns)}
       keyOf={([first]) => first?.order.id ?? ''}
       renderRow={(row) => (
         <View style={styles.row}>

@@ -1,29 +1,35 @@
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
+import { splitIntoRows } from '../splitIntoRows';
 import type { StoreOrder } from './storeOrder';
 
 export type InboxRow = {
   order: StoreOrder;
-  /**
-   * Whether the order has left the queue while it was on view, because a colleague or the customer acted. Its card
-   * stays in place, without buttons.
-   */
+  /** Whether the order has left the queue while it was on view. Its card stays in place, without buttons. */
   isGone: boolean;
 };
 
-const NOTHING_SHOWN = { list: '', ids: [] as string[] };
+const NOTHING_SHOWN = {
+  list: '',
+  ids: [] as string[],
+  /** Orders that the user has moved out of the list, and those that had gone from the same row before. */
+  decided: [] as string[],
+};
 
 /**
  * The orders of a queue in a list that does not move by itself, so that no press lands on an order that the user has
- * not read. Until `showLatest` is called, new orders wait, and orders that leave keep their place. `list` names the
- * current choice of queue and search: a new choice shows the latest orders, and so does a return to the screen. What is
- * read after the return waits.
+ * not read. Until `showLatest` is called, new orders wait, and orders that leave keep their place. Only the user's own
+ * step takes a card away, and only with its whole row, as the cards after it would otherwise move to their neighbour's
+ * place.
+ *
+ * `choice` names the current queue and search. A new choice shows the latest orders, and so do another number of columns
+ * and a return to the screen. What is read after the return waits.
  */
-export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: string) {
+export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], choice: string, columns: number) {
   const [shown, setShown] = useState(NOTHING_SHOWN);
   const [revision, setRevision] = useState(0);
-  /** Orders that the user is moving out of the list. Their cards disappear at once. */
-  const [leaving, setLeaving] = useState<string[]>([]);
+  const list = `${columns} ${choice}`;
+  const decided = shown.list === list ? shown.decided : [];
 
   const [newest] = current;
   // An empty list is at its top. Drawn anew, it would close the keyboard of somebody who is typing into its search.
@@ -37,18 +43,22 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
 
   const isCurrent = new Set(current.map(({ id }) => id));
   const byId = new Map(all.map((order) => [order.id, order]));
-  const rowsOf = (ids: string[]) =>
-    ids.flatMap((id): InboxRow[] => {
+  const rowsOf = (ids: string[]) => {
+    const cards = ids.flatMap((id): InboxRow[] => {
       const order = byId.get(id);
-      const isGone = !isCurrent.has(id);
-      return order && !(isGone && leaving.includes(id)) ? [{ order, isGone }] : [];
+      return order ? [{ order, isGone: !isCurrent.has(id) }] : [];
     });
+    const isDone = ({ order, isGone }: InboxRow) => isGone && decided.includes(order.id);
+    return splitIntoRows(cards, columns)
+      .filter((row) => !row.every(isDone))
+      .flat();
+  };
 
   const steady = shown.list === list ? rowsOf(shown.ids) : [];
   const isHeld = steady.some(({ isGone }) => !isGone) || (steady.length > 0 && current.length === 0);
   const ids = isHeld ? shown.ids : [...isCurrent];
   if (isInView && (shown.list !== list || ids.join() !== shown.ids.join())) {
-    setShown({ list, ids });
+    setShown({ list, ids, decided });
     // In the morning, all orders of the evening have gone, and new ones take their place.
     if (shown.list === list && isNewestHidden) setRevision(revision + 1);
   }
@@ -58,17 +68,19 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
     if (fromTop) setRevision(revision + 1);
   }
 
-  /** Hides an order while the user's step runs, and takes it out of this list once the step has succeeded. */
+  /** Takes an order out as soon as the user's step begins. After a failure, it is back in its place. */
   async function takeOut(id: string, step: () => Promise<boolean>): Promise<void> {
-    const without = (known: string[]) => known.filter((one) => one !== id);
-    setLeaving((known) => [...known, id]);
-    // By then the user may look at the next queue, in which the order has to stay.
-    if (await step()) setShown((now) => (now.list === list ? { list, ids: without(now.ids) } : now));
-    setLeaving(without);
+    const row = splitIntoRows(rows, columns).find((cards) => cards.some(({ order }) => order.id === id)) ?? [];
+    const done = row.filter(({ order, isGone }) => isGone || order.id === id).map(({ order }) => order.id);
+    setShown((now) => ({ ...now, decided: [...now.decided, ...done] }));
+    if (!(await step())) setShown((now) => ({ ...now, decided: now.decided.filter((one) => one !== id) }));
   }
 
+  const rows = isHeld ? steady : rowsOf(ids);
   return {
-    rows: isHeld ? steady : rowsOf(ids),
+    rows,
+    /** Whether the list shows orders that have gone without the user's doing. */
+    isOutdated: rows.some(({ order, isGone }) => isGone && !decided.includes(order.id)),
     /** New orders that wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)),
     showLatest,
