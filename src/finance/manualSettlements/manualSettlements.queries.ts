@@ -2,7 +2,7 @@ import { type Query, skipToken, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
-import type { Proof } from '@/core/runCommand';
+import type { Command, Proof } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
@@ -14,6 +14,7 @@ import {
   isOwedToTenant,
   type ManualReceiptDecision,
   type ManualSettlementStatement,
+  type ManualStatementPage,
   type ManualTransferReport,
   minorText,
   type PlanChange,
@@ -96,19 +97,13 @@ export function useReadAfterClosing() {
   return () => cache.refetchQueries(lists, { cancelRefetch: false });
 }
 
-/** What a list tells of a statement. */
-type PaidByHand = Partial<Pick<ManualSettlementStatement, 'recipient' | 'unreported'>> & {
-  id: string;
-  status?: string;
-};
-
 /**
  * What the operator still has to transfer for a listed statement. The single statement is read only where the list does
  * not tell it, or not who pays.
  */
-export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefined) {
+export function useUnreported(kind: SettlementKind, listed: ManualStatementPage['statements'][number] | undefined) {
   const isTold = listed?.recipient?.type !== undefined && listed.unreported !== undefined;
-  const isAsked = listed !== undefined && !isTold && !ENDED.includes(listed.status ?? '');
+  const isAsked = listed !== undefined && !isTold && !ENDED.includes(listed.status);
   const single = useSettlement(kind, listed?.id ?? '', { enabled: isAsked, staleTime: WHILE_ONE_IS_OPEN });
   const known = isTold ? listed : single.data;
   return known && !isOwedToTenant(known) ? known.unreported : undefined;
@@ -117,18 +112,10 @@ export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefin
 type SettlementStep = {
   /** Names what the step is about. A report whose answer was lost is remembered apart from the steps about plans. */
   about: string;
-  body: object;
-  /**
-   * Steps with the same intent count as one and share an idempotency key, even if their bodies differ. The whole body
-   * by default.
-   */
-  intent?: object;
-  /** Names the form, of which only one report or plan is created. */
-  form?: string;
-  /** Two steps with the same intent are probably one, such as the report of a transfer with the same reference. */
-  isUnique?: boolean;
+  /** Steps with the same intent share the idempotency key, even if their bodies differ. */
   send: (session: MobileSession, key: string) => Promise<void>;
-} & Proof<Known>;
+} & Pick<Command<Known>, 'intent' | 'form' | 'isUnique'> &
+  Proof<Known>;
 
 /**
  * Sends the steps of the payer or the recipient, one at a time for each statement. `shown` is the statement on view.
@@ -136,10 +123,9 @@ type SettlementStep = {
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
   return useCommand<SettlementStep, Known>({
     lock: () => `settlement ${statementId}`,
-    plan: (session, { about, body, intent = body, send, ...step }) => ({
+    plan: (session, { about, send, ...step }) => ({
       ...step,
       record: `settlement ${statementId} ${about}`,
-      intent,
       before: shown,
       send: async (before, keyFor) => {
         if (step.isUnique) {
@@ -152,7 +138,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
             throw new ChangedMeanwhileError([settlementKey(kind, statementId), now]);
           }
         }
-        await send(session, keyFor(intent));
+        await send(session, keyFor(step.intent));
         return before;
       },
       read: () => readPrepared(session, kind, statementId),
@@ -171,21 +157,13 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
 
 export const preparationStep = (kind: SettlementKind, statementId: string): SettlementStep => ({
   about: 'preparation',
-  body: { statementId },
+  intent: { statementId },
   send: (session) => prepareSettlement(session, kind, statementId),
   isDone: (now) => now !== null,
 });
 
 const idsOf = <Entry extends { id: string }>(entries: Entry[] = [], isIt: (entry: Entry) => boolean) =>
   entries.filter(isIt).map(({ id }) => id);
-
-const transferOf = ({ allocations, currency, method, receivingAccountId, paymentReference }: ManualTransferReport) => ({
-  allocations,
-  currency,
-  method,
-  receivingAccountId,
-  paymentReference,
-});
 
 /** Ids of the payer's reports in the history that match this transfer. */
 export const findReports = (statement: Known, body: ManualTransferReport) =>
@@ -205,18 +183,18 @@ export function reportStep(
   form: string,
   shown: ManualSettlementStatement,
 ): SettlementStep {
+  const { allocations, currency, method, receivingAccountId, paymentReference } = body;
   const earlier = findReports(shown, body);
   const refused = shown.transfers.filter(
     ({ reportId = '', eventType }) => earlier.includes(reportId) && refusals.includes(eventType),
-  );
+  ).length;
   return {
     about: 'transfer',
-    body,
     form,
     isUnique: true,
     // After a lost answer, the payer may report the same transfer without its proof or place. It must not count as a
     // second one, unless the recipient has refused the first.
-    intent: { ...transferOf(body), refused: refused.length || undefined },
+    intent: { allocations, currency, method, receivingAccountId, paymentReference, refused: refused || undefined },
     send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
     adds: (now) => findReports(now, body),
   };
@@ -226,7 +204,7 @@ const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', 
 
 export const receiptStep = (kind: SettlementKind, body: ManualReceiptDecision): SettlementStep => ({
   about: `receipt ${body.reportId}`,
-  body,
+  intent: body,
   send: (session, key) => decideReceipt(session, kind, { ...body, idempotencyKey: `receipt:${key}` }),
   isDone: (now) =>
     now?.transfers.some(
@@ -236,7 +214,7 @@ export const receiptStep = (kind: SettlementKind, body: ManualReceiptDecision): 
 
 export const planStep = (body: PlanChange, form?: string): SettlementStep => ({
   about: body.action === 'CREATE' ? 'new plan' : `plan ${body.scheduleId}`,
-  body,
+  intent: body,
   form,
   send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
   ...(body.action === 'CANCEL'
