@@ -4,7 +4,8 @@ const refusal = (details: object) => new ApiError('Please review.', 'VALIDATION'
 
 test.each([
   ['The store is closed.', refusal({ error: ' The store is closed. ' })],
-  [undefined, refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
+  ['Later.', refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
+  [undefined, refusal({ error: 'QUOTE_NOT_READY', message: 'Failed with QUOTE_GONE' })],
   ['Later.', refusal({ error: ' ', message: 'Later.' })],
   ['Later.', refusal({ error: 'FORBIDDEN', message: 'Later.' })],
   ['The kitchen is closed.', refusal({ error: 'Bad Request', message: 'The kitchen is closed.' })],

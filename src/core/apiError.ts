@@ -94,8 +94,9 @@ const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
  */
 const NO_REASON = new RegExp(
   '^(bad request|unauthorized|payment required|forbidden( resource)?|access denied|not found|method not allowed|' +
-    'not acceptable|conflict|gone|precondition failed|(payload|content) too large|unsupported media type|' +
-    'unprocessable (entity|content)|locked|too many requests|((input|request) )?validation (failed|errors?)( \\(.+\\))?|' +
+    'not acceptable|conflict|gone|precondition failed|(payload|content|request entity) too large|' +
+    'unsupported media type|unprocessable (entity|content)|locked|too many requests|' +
+    '((input|request) )?validation (failed|errors?)( \\(.+\\))?|' +
     'invalid( (input|request|data|body|payload|parameters?))?|البيانات( المدخلة)? غير (صالحة|صحيحة))\\.?$',
   'i',
 );
@@ -138,11 +139,11 @@ export function isReadableIn(language: Language, text: string, error: Error): bo
  */
 export function reasonForPeople(error: unknown, language: Language): string | undefined {
   const { error: reason, message } = refusalDetails(error);
-  const said = [reason, message].map((text) => asString(text).trim()).find((text) => text && !NO_REASON.test(text));
+  const said = [reason, message].map((text) => asString(text).trim());
   const explains = error instanceof Error && !hasApiErrorCode(error, 'VALIDATION', 'NOT_FOUND', 'UNKNOWN');
   const own = explains && isWrittenIn(error.message, language) ? error.message : undefined;
   // A server that is out of order sends no useful explanation, so the app's own sentence is used.
-  return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own]).find((text) => text && isForPeople(text));
+  return (hasApiErrorCode(error, 'SERVER') ? [own] : [...said, own]).find((text) => text && isForPeople(text));
 }
 
 /**

@@ -174,7 +174,9 @@ describe('sending a picture', () => {
 
   test.each([
     [422, { error: ' The photo is blurred. ', message: 'no' }, 'VALIDATION', 'The photo is blurred.'],
-    [413, { message: 'Too large.' }, 'UNKNOWN', 'Too large.'],
+    [413, { error: 'PAYLOAD_TOO_LARGE', message: 'At most 1 MB.' }, 'UNKNOWN', 'At most 1 MB.'],
+    [413, { error: { code: 'TOO_LARGE', message: 'At most 1 MB.' } }, 'UNKNOWN', 'At most 1 MB.'],
+    [413, 'Request Entity Too Large', 'UNKNOWN', 'This image is too large. Choose a smaller one.'],
     [500, {}, 'SERVER', 'Upload failed'],
     [200, { url: ' ' }, 'SERVER', 'Upload failed'],
   ])('%i with %j says why it failed', async (status, body, code, message) => {
@@ -182,8 +184,11 @@ describe('sending a picture', () => {
     await expect(upload()).rejects.toMatchObject({ code, message, details: body });
   });
 
-  test('a page of a broken gateway is no reason to show', async () => {
-    planFault(world, { path, kind: 'html' });
-    await expect(upload()).rejects.toMatchObject({ code: 'SERVER', status: 502, message: 'Upload failed' });
+  test.each([
+    [502, 'Upload failed'],
+    [413, 'This image is too large. Choose a smaller one.'],
+  ])('a gateway’s page with the status %i is no reason to show', async (status, message) => {
+    planFault(world, { path, kind: 'html', status });
+    await expect(upload()).rejects.toMatchObject({ status, message });
   });
 });

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { ApiError } from '@/core/apiError';
+import { ApiError, isForPeople, refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
 import { httpMultipart } from '@/core/http';
@@ -158,19 +158,27 @@ async function upload(session: MobileSession, image: ImageFile, { path, type: pl
 
 const UPLOAD_FAILED = 'Upload failed';
 
+/** A gateway may allow less than the server, and refuse the picture without a word. */
+const tooLarge: Record<Language, string> = {
+  ar: 'الصورة كبيرة جدًا. اختر صورة أصغر.',
+  en: 'This image is too large. Choose a smaller one.',
+};
+
 /** The error with the server's own sentence as its message, which says best what is wrong with a picture. */
 function uploadError(error: unknown, language: Language): unknown {
   if (!(error instanceof ApiError)) return error;
   const { code, status, details } = error;
   if (code === 'SESSION_CHANGED') return new ApiError(sessionChanged[language], code);
-  return status === undefined ? error : new ApiError(serverSentence(details), code, status, details);
-}
-
-function serverSentence(answer: unknown): string {
-  const { error, message } = asRecord(answer);
-  const sentence = [answer, error, message].find(isFilledText)?.trim() ?? UPLOAD_FAILED;
-  // A broken gateway answers with an HTML page instead of a sentence.
-  return sentence.startsWith('<') ? UPLOAD_FAILED : sentence;
+  if (status === undefined) return error;
+  const { error: reason, message } = refusalDetails(error);
+  // A gateway answers with an HTML page instead of a sentence.
+  const said = [details, reason, message]
+    .filter(isFilledText)
+    .map((text) => text.trim())
+    .filter((text) => !text.startsWith('<'));
+  // Screens have words of their own for some codes, such as FORBIDDEN.
+  const otherwise = status === 413 ? tooLarge[language] : (said[0] ?? UPLOAD_FAILED);
+  return new ApiError(said.find(isForPeople) ?? otherwise, code, status, details);
 }
 
 function isFilledText(value: unknown): value is string {

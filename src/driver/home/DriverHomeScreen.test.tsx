@@ -231,6 +231,10 @@ test('without a connection the driver stays online, and is told', async () => {
 test.each([
   [{ code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' }, 'Finish your delivery first.'],
   [{ code: 'ACTIVE_DELIVERIES' }, 'You can go offline once your current deliveries are complete.'],
+  [
+    { error: 'ACTIVE_DELIVERIES', message: 'أكمل توصيلك أولًا.' },
+    'You can go offline once your current deliveries are complete.',
+  ],
 ])('a shift that the server does not end yet because of %j says why', async (body, reason) => {
   await open({ isOnline: true });
   planFault(world, { path: '/api/driver/presence/offline', kind: 'refuse', status: 409, body });

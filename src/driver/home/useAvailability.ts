@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError, hasApiErrorCode, hasStatus, reasonForPeople, refusalDetails } from '@/core/apiError';
+import { ApiError, hasApiErrorCode, hasStatus, refusalDetails } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { lookLater } from '@/core/runCommand';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { backgroundLocation } from '@/platform/backgroundLocation';
 import { haptics } from '@/platform/haptics';
 import { deviceLocation } from '@/platform/location';
-import { type Explain, reasonBesidesChange } from '@/ui/commands/commandFailure';
+import { type Explain, reasonBesidesChange, reasonInWords } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -117,7 +117,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
     } catch (error) {
-      tellFailure(error, (refusal) => reasonForPeople(refusal, language) ?? text(refusalText(refusal, false)));
+      tellFailure(error, (refusal) => reasonInWords(refusal, language) ?? text(refusalText(refusal, false)));
     }
   }
 

@@ -106,6 +106,14 @@ test('a save does not overwrite what a colleague has changed in the meantime, an
   expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, benefit: { percentOff: 35 }, minSubtotalMinor: 5000_00 });
 });
 
+test('whoever is refused for a colleague’s change reads so, also where the code stands in place of the reason', async () => {
+  await open();
+  const body = { error: 'MERCHANT_PROMOTION_CONFLICT', message: 'Version mismatch.' };
+  planFault(world, { path: PATH, method: 'PATCH', kind: 'refuse', status: 409, body, next: 9 });
+  await press('Disable: Damascus lunch');
+  expect(screen.getByText(/^Promotions changed since they were loaded/)).toBeTruthy();
+});
+
 test('renaming a campaign warns about the sold-out dishes that it would lose', async () => {
   const lunch = offerOf('Damascus lunch');
   const products = world.stores.find(({ id }) => id === lunch.storeId)?.products.slice(0, 2) ?? [];

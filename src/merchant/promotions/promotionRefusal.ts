@@ -8,7 +8,8 @@ import { promotionsCopy } from './promotions.copy';
  */
 export function explainPromotionRefusal(refusal: unknown, language: Language): string | undefined {
   if (hasStatus(refusal, 404)) return promotionsCopy[language].gone;
-  const isChange = refusalDetails(refusal).code === 'MERCHANT_PROMOTION_CONFLICT';
+  const { code, error } = refusalDetails(refusal);
+  const isChange = [code, error].includes('MERCHANT_PROMOTION_CONFLICT');
   const reason = isChange ? undefined : reasonForPeople(refusal, language);
   return reason ?? (hasStatus(refusal, 409) ? promotionsCopy[language].conflict : undefined);
 }
