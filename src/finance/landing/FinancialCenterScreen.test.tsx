@@ -220,19 +220,54 @@ test.each([
   expect(screen.queryByText(missing)).toBeNull();
 });
 
-test('a store that was paid in two transfers confirms them together only once both have come, and reads so above', async () => {
+/** Opens the statement that a store has to confirm. */
+async function openPaid(sabotage?: (world: World) => void) {
   const paid = statementsOf(connectSandbox().world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
-  await open('merchant', `/statement-details/${paid?.id}`);
+  await open('merchant', `/statement-details/${paid?.id}`, sabotage);
+}
+
+async function confirmReceipt(answer: 'Only a part' | 'All of it', meanwhile = () => {}) {
+  await press('Confirm receipt');
+  meanwhile();
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await press(answer);
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+}
+
+const oneByOne = /^Answer each transfer by itself: look for “Review actual receipt”/;
+
+test('a store that was paid in two transfers confirms them together only once both have come, and reads so above', async () => {
+  let showTransfers = () => {};
+  await openPaid((world) => {
+    showTransfers = holdBack(world, '/api/finance/v2/manual-settlements');
+  });
   const status = () => texts()[texts().indexOf('Status') + 1];
-  for (const answer of ['Only a part', 'All of it']) {
-    expect(status()).toBe('Awaiting store receipt confirmation');
-    await press('Confirm receipt');
-    await act(() => jest.advanceTimersByTimeAsync(1100));
-    await press(answer);
-    await act(() => jest.advanceTimersByTimeAsync(1100));
-  }
+  await confirmReceipt('Only a part', showTransfers);
+  screen.getByText(oneByOne);
+  await press('OK');
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  expect(screen.getAllByRole('button', { name: /^Review actual receipt/ })).toHaveLength(2);
+  expect(status()).toBe('Awaiting store receipt confirmation');
+  await confirmReceipt('All of it');
   await waitFor(() => expect(status()).toBe('Store confirmed receipt'));
   expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
+});
+
+const answeredOnly = [{ id: 'first', eventType: 'RECIPIENT_CONFIRMED' }];
+
+test.each([
+  [
+    'have been answered',
+    { kind: 'refuse', status: 200, body: { currency: 'SYP', position: {}, transfers: answeredOnly } },
+  ],
+  ['were never reported', { kind: 'refuse', status: 404, body: { code: 'SETTLEMENT_NOT_PREPARED' } }],
+  ['cannot be read', { kind: 'drop' }],
+] as const)('a store that got too little is not sent to look for transfers that %s', async (_, fault) => {
+  await openPaid((world) => planFault(world, { path: '/api/finance/v2/manual-settlements', next: 9, ...fault }));
+  await confirmReceipt('Only a part');
+  expect(screen.queryByText(oneByOne)).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Review actual receipt/ })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeEnabled();
 });
 
 test.each<[Role, string]>([

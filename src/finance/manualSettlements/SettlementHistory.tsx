@@ -10,12 +10,10 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { ProofButton } from '../ProofButton';
 import type { StepProps } from './ManualSettlementPanel';
-import type { ManualTransferEvent } from './manualSettlements';
+import { type ManualTransferEvent, reportTypes } from './manualSettlements';
 import { readTransferProof } from './manualSettlements.api';
 import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSettlements.copy';
 import { methodText } from './settlementTexts';
-
-const openReports = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 
 type SettlementHistoryProps = {
   step: StepProps;
@@ -62,7 +60,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
             key={transfer.id}
             step={step}
             transfer={transfer}
-            onReview={openReports.includes(transfer.eventType) ? onReview : undefined}
+            onReview={reportTypes.includes(transfer.eventType) ? onReview : undefined}
           />
         ))}
         <CodPager page={page} total={found.length} onPage={(next) => setView((now) => ({ ...now, page: next }))} />

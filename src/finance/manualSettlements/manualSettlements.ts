@@ -147,6 +147,9 @@ export const isOwedToTenant = ({ recipient }: Partial<Pick<ManualSettlementState
 
 export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
+/** The events that the recipient can answer. */
+export const reportTypes = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
+
 /** The payer's reports that wait for the recipient's answer. */
 export function awaitedReports(transfers: ManualTransferEvent[]): ManualTransferEvent[] {
   const answered = new Set(transfers.map(({ reportId }) => reportId));
