@@ -41,9 +41,8 @@ export function CartScreen() {
   const stores = storesIn(lines);
   const storeNames = stores.map(({ name }) => name || copy.store).join(' · ');
 
-  const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
-  const isPricedAnew = isPricing && !isQuoted;
+  const isPricing = (changes.isBusy || quote.isFetching) && !isQuoted;
   const { checkoutAvailable, deliveryAddress, reason, items: quoted = [] } = quote.data ?? {};
   // This quote names no address, so a server may leave the price incomplete, and refuse the order for that alone.
   const waitsForAddress = !deliveryAddress && !reason && quoted.every(({ available }) => available);
@@ -53,8 +52,8 @@ export function CartScreen() {
     error: isQuoted ? refusalOf(quote) : quote.error,
   };
   // What stood in the way may just have been taken out.
-  const obstacle = isPricedAnew ? undefined : obstacleIn(read, undefined, language);
-  const total = isPricedAnew
+  const obstacle = isPricing ? undefined : obstacleIn(read, undefined, language);
+  const total = isPricing
     ? '…'
     : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : undefined, language);
 
@@ -91,7 +90,7 @@ export function CartScreen() {
             key={line.id}
             line={line}
             quoted={currentCartQuotedLine(line, quote.data?.items)}
-            isPricing={isPricedAnew}
+            isPricing={isPricing}
             onStep={(change) => changes.step(line, change)}
           />
         ))}

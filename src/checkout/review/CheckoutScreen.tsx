@@ -104,7 +104,7 @@ export function CheckoutScreen() {
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
   const isPaying = Boolean(open?.shamCashCollectionId);
-  const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
+  const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered || terms === null;
   const isReading = mayAddressChange || cart.isFetching || quote.isFetching;
   const hasFailed = cart.isError || quote.isError;
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
@@ -218,7 +218,7 @@ export function CheckoutScreen() {
     if (isPaying) return undefined;
     return (
       <>
-        {!isBlocked && terms && quote.data && (
+        {!isBlocked && quote.data && (
           <View style={styles.total}>
             <Text style={[styles.totalLabel, { color: palette.muted }]}>{copy.total}</Text>
             <Text style={[styles.totalAmount, { color: palette.text }]}>
@@ -229,8 +229,8 @@ export function CheckoutScreen() {
         <V2Button
           icon="lock-closed-outline"
           label={confirmLabel()}
-          disabled={isBlocked || !terms || !(isCurrent || isReading)}
-          loading={isBusy || (isReading && !isCurrent && !isBlocked && terms !== null)}
+          disabled={isBlocked || !(isCurrent || isReading)}
+          loading={isBusy || (isReading && !isCurrent && !isBlocked)}
           agreesTo={key}
           onPress={() => terms && ordering.place(terms)}
           style={styles.button}

@@ -57,7 +57,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
   const isStuck =
     isMissing || Boolean(collection && !isOver && !canBeCancelled(collection) && !isOpenForPayment(collection, now));
   const record = collection ?? initial;
-  const receiver = data ? data.payment : receiverOf(initial);
+  const receiver = data ? data.payment : receiverOf(initial?.payment);
   const isOpen = record !== undefined && isOpenForPayment(record, now);
 
   function askToLeave() {
@@ -172,15 +172,13 @@ function canBeCancelled({ status, orders }: OwnedCollection): boolean {
   return isWaitingForMoney(status) && status !== 'CREATED' && !isAccepted;
 }
 
-function receiverOf(initial: Payment | undefined) {
-  const { payment } = initial ?? {};
-  const { receivingAccount: receivingIdentifier, holderName } = payment ?? {};
-  return (
-    payment && {
-      ...payment,
-      receivingAccount: receivingIdentifier ? { holderName: holderName ?? '', receivingIdentifier } : null,
-    }
-  );
+function receiverOf(payment: Payment['payment']) {
+  if (!payment) return undefined;
+  const { receivingAccount: receivingIdentifier, holderName } = payment;
+  return {
+    ...payment,
+    receivingAccount: receivingIdentifier ? { holderName: holderName ?? '', receivingIdentifier } : null,
+  };
 }
 
 /**

@@ -154,12 +154,10 @@ type PriceRead = {
   error: Error | null;
 };
 
-/** The server's refusal to name a price, as for a dish that has run out. Null if only an answer was lost. */
-export function refusalOf({ error }: { error: Error | null }): Error | null {
-  return error && isRefusal(error) ? error : null;
-}
-
-/** The same for a read of the quote, which the server may refuse, as for a dish that has just run out. */
+/**
+ * What a read of the quote says against placing the order. The server may also refuse the read, as for a dish that has
+ * just run out.
+ */
 export function obstacleIn(
   { data, error }: PriceRead,
   method: CheckoutMethod | undefined,
@@ -167,6 +165,11 @@ export function obstacleIn(
 ): Obstacle | undefined {
   if (error) return { reason: reasonForPeople(error, language) };
   return data && obstacleTo(method, data, language);
+}
+
+/** The server's refusal to name a price, as for a dish that has run out. Null if only an answer was lost. */
+export function refusalOf({ error }: { error: Error | null }): Error | null {
+  return error && isRefusal(error) ? error : null;
 }
 
 /**
