@@ -28,7 +28,6 @@ import { GoneNotice, isGone } from '../missions/GoneNotice';
 import { missionCardCopy } from '../missions/missionCard.copy';
 import { partOfMission } from '../missions/missionModel';
 import { deliveryProofCopy } from './deliveryProof.copy';
-import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
 import { noSignature } from './signature';
 import { useCamera } from './useCamera';
@@ -47,7 +46,7 @@ export function DeliveryProofScreen() {
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
 
-  const hasProof = Boolean(stored ?? pending);
+  const picture = stored ?? pending?.uri;
   const status = mission.data?.status;
   const isAtDoor = status !== undefined && driverStepOf({ status, accepted: true }) === 'handOver';
 
@@ -71,7 +70,7 @@ export function DeliveryProofScreen() {
       subtitle={copy.choose}
       icon="shield-checkmark-outline"
       footer={
-        hasProof &&
+        picture &&
         isAtDoor && <Button icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
       }
     >
@@ -80,8 +79,8 @@ export function DeliveryProofScreen() {
           {(order) => <OrderCard order={order} />}
         </ReadView>
       )}
-      {hasProof ? (
-        <ProofCard stored={stored} pending={pending} onCancel={() => record(undefined)} />
+      {picture ? (
+        <ProofCard picture={picture} isStored={stored !== undefined} onCancel={() => record(undefined)} />
       ) : (
         <View style={styles.methods}>
           <MethodTile icon="camera" label={driverPortalLabel(language, 'takePhoto')} onPress={takePhoto} />
@@ -90,7 +89,7 @@ export function DeliveryProofScreen() {
       )}
       {isAtDoor && <Button {...help} />}
       <SignaturePad
-        visible={isSigning && !hasProof}
+        visible={isSigning && !picture}
         signature={signature}
         onDraw={setSignature}
         onCancel={() => setIsSigning(false)}
@@ -122,25 +121,24 @@ function OrderCard({ order }: { order: Order }) {
   );
 }
 
-type ProofCardProps = { stored: string | undefined; pending: RecordedProof | undefined; onCancel: () => void };
+type ProofCardProps = { picture: string; isStored: boolean; onCancel: () => void };
 
-function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
+function ProofCard({ picture, isStored, onCancel }: ProofCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = deliveryProofCopy[language];
-  const uri = stored ?? pending?.uri ?? '';
   return (
     <Card>
       <View style={styles.picture}>
-        <ProofImage key={uri} uri={uri} label={copy.proof} />
+        <ProofImage key={picture} uri={picture} label={copy.proof} />
       </View>
       <View style={styles.line}>
-        <Ionicons name={stored ? 'checkmark-circle' : 'eye'} size={24} color={baseColors.success} />
+        <Ionicons name={isStored ? 'checkmark-circle' : 'eye'} size={24} color={baseColors.success} />
         <Text accessibilityLiveRegion="polite" style={[driverText.body, styles.rest, { color: theme.text }]}>
-          {stored ? copy.stored : copy.ready}
+          {isStored ? copy.stored : copy.ready}
         </Text>
       </View>
-      {!stored && <Button kind="secondary" label={copy.cancel} onPress={onCancel} />}
+      {!isStored && <Button kind="secondary" label={copy.cancel} onPress={onCancel} />}
     </Card>
   );
 }
