@@ -72,10 +72,6 @@ export const qk = {
     merchant: () => ['finance', 'merchant'],
     tenant: () => ['finance', 'tenant'],
   },
-  notifications: {
-    /** The unread count on the bells of drivers and operators. */
-    unread: () => ['notification-unread-count'],
-  },
   products: {
     list: (storeId: string) => ['products', storeId],
   },

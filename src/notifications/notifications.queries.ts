@@ -41,7 +41,7 @@ function useInbox(role: MobileRole) {
   const list = inboxKey(owner, language, role);
   return {
     reader: useSession(role),
-    keys: { list, detail: (id: string) => [...list, 'detail', id], unread: notificationUnreadKey(owner, role) },
+    keys: { list, detail: (id: string) => [...list, 'detail', id], unread: ['notification-unread-count', owner, role] },
     present: (notification: InboxNotification) => withDisplayTexts(notification, language, t),
   };
 }
@@ -147,11 +147,7 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
 }
 
 /** Query keys of the home screens that count unread notifications by themselves. */
-const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications(), ['tenant', 'notifications']];
-
-function notificationUnreadKey(owner: string | null, role: MobileRole) {
-  return [...qk.notifications.unread(), owner, role];
-}
+const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications()];
 
 /** Whether the server counts the unread notifications of a role. */
 export function hasUnreadCount(role: MobileRole): boolean {
