@@ -17,6 +17,7 @@ import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useJumpTo } from '@/ui/page/pressGuard';
+import { useLastAnswer } from '@/ui/reads/useLastAnswer';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -55,8 +56,7 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
   if (view.page > lastPage) setView({ ...view, page: lastPage });
   // The right to manage areas comes with each list. It is kept while the next list is being read, so that the add
   // button does not disappear and move the search field.
-  const [canManage, setCanManage] = useState(false);
-  if (areas.data && areas.data.canManage !== canManage) setCanManage(areas.data.canManage);
+  const canManage = useLastAnswer(areas).data?.canManage;
 
   const [search, setSearch] = useState('');
   const [editor, setEditor] = useState<AreaTarget>();

@@ -19,8 +19,8 @@ export function localeView(language: Language): ViewStyle {
 export const leftToRight: ViewStyle = { direction: 'ltr' };
 
 /** For a text that is not in the app's language. All others get their direction from `Text`. */
-export function localeText(language: Language, extra?: TextStyle): TextStyle {
-  return { writingDirection: localeDirection(language), textAlign: 'start', ...extra };
+export function localeText(language: Language): TextStyle {
+  return { writingDirection: localeDirection(language), textAlign: 'start' };
 }
 
 /** Initials of a name. Arabic letters are separated by spaces, as they would join into a word otherwise. */
