@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
   metric: { flex: 1, alignItems: 'center', gap: 4, paddingHorizontal: 8, borderWidth: 1 },
   value: { ...font.bold, fontSize: 22, lineHeight: 34 },
   metricLabel: { ...font.medium, fontSize: 12, lineHeight: 19, textAlign: 'center' },
-  place: { gap: 4, borderWidth: 1 },
+  place: { gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { ...font.semibold, flex: 1, fontSize: 16, lineHeight: 25 },
 });

@@ -84,7 +84,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 10, borderWidth: 1 },
+  card: { gap: 10 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 10 },
   titles: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
   title: { ...font.bold, fontSize: 15, lineHeight: 24 },

@@ -118,7 +118,7 @@ export function InvoicePdfButton({ invoice }: { invoice: TenantInvoice }) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 10, borderWidth: 1 },
+  card: { gap: 10 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   title: { ...font.semibold, flexShrink: 1, flexGrow: 1, fontSize: 15, lineHeight: 25 },
   line: { ...font.regular, fontSize: 13, lineHeight: 23 },

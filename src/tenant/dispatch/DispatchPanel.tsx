@@ -122,7 +122,7 @@ function PanelCard({ ref, title, children }: { ref?: Ref<ViewInstance>; title?: 
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Card style={styles.card}>
+    <Card>
       <View ref={ref}>
         <Text style={[styles.small, { color: theme.textSecondary }]}>{tenantDispatchCopy[language].selectOrder}</Text>
         {title && (
@@ -193,7 +193,6 @@ function Candidate({ driver, isChosen, onChoose }: CandidateProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1 },
   heading: { ...font.semibold, flexShrink: 1, fontSize: 14, lineHeight: 23 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },

@@ -355,7 +355,7 @@ type FieldName = Exclude<keyof TenantOrderDraft, 'merchantId' | 'priority' | 'it
 function Section({ title, action, children }: { title?: string; action?: ReactNode; children: ReactNode }) {
   const { theme } = useTheme();
   return (
-    <Card style={styles.card}>
+    <Card>
       {title && (
         <View style={styles.head}>
           <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
@@ -372,7 +372,6 @@ function Section({ title, action, children }: { title?: string; action?: ReactNo
 const styles = StyleSheet.create({
   form: { flex: 1 },
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: 14, padding: 16 },
-  card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
   total: { ...font.bold, fontSize: 16, lineHeight: 26 },
   footer: { gap: 10, paddingTop: 12, paddingHorizontal: 16, borderTopWidth: 1 },

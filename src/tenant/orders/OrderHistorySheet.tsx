@@ -70,7 +70,7 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
 
 const styles = StyleSheet.create({
   subtitle: { ...font.regular, paddingBottom: 12, fontSize: 13, lineHeight: 22 },
-  event: { flexDirection: 'row', gap: 12, marginBottom: 10, borderWidth: 1 },
+  event: { flexDirection: 'row', gap: 12, marginBottom: 10 },
   position: {
     minWidth: 30,
     height: 30,

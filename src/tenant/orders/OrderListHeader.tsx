@@ -55,7 +55,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           note: copy.metricsHint,
         }))}
       />
-      <Card style={styles.card}>
+      <Card>
         <SearchField
           text={view.search}
           onChange={(search) => onChange({ search })}
@@ -116,7 +116,6 @@ function StatusChip({ label, selected, onPress }: StatusChipProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   rail: { gap: 8 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },

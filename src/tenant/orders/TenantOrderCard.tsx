@@ -39,7 +39,7 @@ export function TenantOrderCard({ order, payments }: TenantOrderCardProps) {
   const reference = orderReference(order);
 
   return (
-    <Card style={styles.card}>
+    <Card>
       <View style={styles.head}>
         <View style={styles.rest}>
           <Text style={[styles.reference, { color: theme.text }]}>{inOwnDirection(reference)}</Text>
@@ -104,7 +104,6 @@ export function TenantOrderCard({ order, payments }: TenantOrderCardProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12 },
   // On a narrow phone, a long status moves below the reference, which must not be broken.
   rest: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },

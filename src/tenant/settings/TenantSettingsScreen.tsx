@@ -71,7 +71,7 @@ function OrganisationCard({ organisation }: { organisation: TenantProfile | null
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 4, borderWidth: 1 },
+  card: { gap: 4 },
   name: { ...font.bold, fontSize: 18, lineHeight: 30 },
   line: { ...font.regular, fontSize: 14, lineHeight: 23 },
 });

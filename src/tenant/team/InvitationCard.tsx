@@ -41,7 +41,7 @@ export function InvitationCard() {
   }
 
   return (
-    <Card style={styles.card}>
+    <Card>
       <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
         {common.inviteTeamMember}
       </Text>
@@ -73,6 +73,5 @@ export function InvitationCard() {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1 },
   fields: { gap: 12 },
 });

@@ -84,7 +84,7 @@ export function MemberCard({ member, team, edit, onEdit, onDone, onRefresh }: Me
   }
 
   return (
-    <Card style={styles.card}>
+    <Card>
       <View style={styles.head}>
         <View style={styles.texts}>
           <Text style={[styles.name, { color: theme.text }]}>{name ?? common.notAvailable}</Text>
@@ -168,7 +168,6 @@ function PermissionList({ codes }: { codes: string[] }) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   texts: { flex: 1 },
   name: { ...font.semibold, fontSize: 16, lineHeight: 27 },

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
@@ -70,7 +69,7 @@ function Filters({ filters, onChange }: FiltersProps) {
   ] as const;
 
   return (
-    <Card style={styles.bordered}>
+    <Card>
       <SearchField
         text={filters.search}
         onChange={(search) => onChange({ search })}
@@ -96,7 +95,3 @@ function Filters({ filters, onChange }: FiltersProps) {
     </Card>
   );
 }
-
-const styles = StyleSheet.create({
-  bordered: { borderWidth: 1 },
-});

@@ -112,7 +112,7 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 14, borderWidth: 1 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   texts: { flex: 1, gap: 2 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
