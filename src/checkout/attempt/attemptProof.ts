@@ -30,50 +30,31 @@ export function wasNeverProcessed(error: unknown): boolean {
   return error instanceof UnsentError || hasStatus(error, 401);
 }
 
-/** Whether the server has said that it did not create an order. */
+/** Whether the server has refused a request before it could create an order. Says nothing about an earlier one. */
 export function definitivePreConfirmRejection(error: unknown): boolean {
-  const status = error instanceof ApiError ? error.status : undefined;
-  if (status === 409) return isQuoteRefused(error);
-  return (status === 400 || status === 401 || status === 403) && REQUEST_REFUSALS.includes(codeOf(error));
+  if (hasStatus(error, 409)) return isQuoteRefused(error);
+  return hasStatus(error, 400, 401, 403) && REQUEST_REFUSALS.includes(codeOf(error));
 }
 
 /** The server's reason for refusing an order, in any language, or what the app knows itself, in words for the customer. */
 export function reasonAgainstOrder(error: unknown, language: Language): string | undefined {
-  const { reason, message } = refusalDetails(error);
-  // Beside a code in `error`, the words stand in `message`.
-  const said = [asString(reason), reasonForPeople(error, language), asString(message)];
+  const said = [asString(refusalDetails(error).reason), reasonForPeople(error, language)];
   return said.find((text) => text && isForPeople(text));
 }
 
 /**
- * Whether the reason for a refusal proves that there is no order. If no earlier answer was lost, any reason does. Otherwise
- * only a code does, unless it is a mere number or may speak of that very order: the basket is empty once it is ordered.
- */
-const isProof = (code: string, words: string | undefined, wasRefused: boolean) =>
-  wasRefused
-    ? Boolean(code || words)
-    : /\D/.test(code) && !/EMPTY|DUPLICATE|ALREADY|EXISTS|IDEMPOTEN|PROGRESS/i.test(code);
-
-/**
- * Whether the answer to a repeated request proves that there is no order. Under the same idempotency key, an order of
- * the first request would have come back. Most conflicts (409) prove nothing: the first request may still be in
- * progress.
+ * Whether the answer to a repeated request proves that there is no order. If no earlier answer was lost, any reason does.
+ * Otherwise only the price does: the order itself may have emptied the basket, or taken the last piece. Most conflicts (409)
+ * prove nothing, as the first request may still be in progress.
  */
 export function isRefusedAgain(error: unknown, wasRefused: boolean): boolean {
-  // The refusal of a session says nothing about an order that the first request may have created.
-  if (wasNeverProcessed(error)) return false;
-  if (definitivePreConfirmRejection(error)) return true;
-  return hasStatus(error, 400, 422) && isProof(codeOf(error), reasonAgainstOrder(error, 'en'), wasRefused);
+  if (hasStatus(error, 200, 400, 409, 422) && isQuoteRefused(error)) return true;
+  const hasReason = hasStatus(error, 200, 400, 422) && Boolean(codeOf(error) || reasonAgainstOrder(error, 'en'));
+  return wasRefused && (hasReason || definitivePreConfirmRejection(error));
 }
 
 export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult): boolean {
   return success && orderCreated;
-}
-
-/** The same for an answer with a status of success. */
-export function refusesOrder(answer: CheckoutConfirmResult, wasRefused: boolean): boolean {
-  const { success, isRefusal, orderCreated, orderId, code, reason } = answer;
-  return isRefusal && !success && !orderCreated && !orderId && isProof(code, reason, wasRefused);
 }
 
 /** Whether the payment in the answer was opened for this very request. */

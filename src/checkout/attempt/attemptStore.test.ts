@@ -177,13 +177,15 @@ test.each([
   ['a store that has just closed', [refusal(422, 'STORE_CLOSED'), refusal(422, 'STORE_CLOSED')], 422],
   ['a store that has just closed, without a code', [closedStore, closedStore], 422],
   ['a lost answer, and then an old price', [noAnswer, refusal(409, 'DELIVERY_QUOTE_CHANGED')], 409],
+  ['the same with another status', [noAnswer, refusal(422, 'DELIVERY_QUOTE_EXPIRED')], 422],
+  ['the same with a status of success', [noAnswer, { success: false, code: 'DELIVERY_QUOTE_EXPIRED' }], 200],
   [
     'a closed store in so many words',
     [
       { success: false, reason: 'Closed' },
       { success: false, reason: 'Closed' },
     ],
-    undefined,
+    200,
   ],
 ])('%s: there is no order, and another one can be placed', async (_, answers, status) => {
   const { sent, send } = server(...answers);
@@ -201,6 +203,9 @@ test.each([
   ['a refusal without a reason', refusal(422)],
   ['a basket that is empty, as it may have been ordered', apiErrorForStatus(422, 'en', emptyBasket)],
   ['the same with a code', refusal(422, 'CART_EMPTY')],
+  ['a product that has run out, as the order may have taken the last one', refusal(422, 'OUT_OF_STOCK')],
+  ['a request that is not understood any more', refusal(400, 'CHECKOUT_REQUEST_INVALID')],
+  ['a right that is missing by now', refusal(403, 'UNAUTHORIZED')],
   ['a request that was received before', refusal(422, 'DUPLICATE_REQUEST')],
   ['a status in place of a code', apiErrorForStatus(400, 'en', { error: { code: 400, message: 'Not possible now.' } })],
   ['a session that has ended before the second look', refusal(401, 'UNAUTHORIZED')],
@@ -231,13 +236,27 @@ test.each([
 
 test.each([
   ['refused, then lost', [closedStore, noAnswer, closedStore]],
-  ['lost, and then refused with a status of success', [noAnswer, emptyBasket, emptyBasket]],
+  ['lost, and then refused with a status of success', [noAnswer, emptyBasket, { ...emptyBasket, code: 'CART_EMPTY' }]],
 ])('an order that is %s may exist, whatever words follow', async (_, answers) => {
   const attempt = attemptBy('COD');
   const { send } = server(...answers);
   await result(store.dispatch(attempt, { isCurrent: () => true, send }));
   await result(store.recover(attempt, send));
   expect(await store.read(owner)).toMatchObject({ state: 'pending' });
+});
+
+test('an order that is refused after the customer has left the screen can be cleared up later', async () => {
+  const attempt = attemptBy('COD');
+  const { send } = server(closedStore, closedStore);
+  let isOnScreen = true;
+  const leaveAndSend = (body: CheckoutConfirmBody) => {
+    isOnScreen = false;
+    return send(body);
+  };
+  await result(store.dispatch(attempt, { isCurrent: () => isOnScreen, send: leaveAndSend }));
+  expect(await store.read(owner)).toEqual(attempt);
+  await result(store.recover(attempt, send));
+  expect(await store.read(owner)).toBeNull();
 });
 
 test('what the customer agreed to changes while the attempt is written: nothing is sent and nothing stays', async () => {

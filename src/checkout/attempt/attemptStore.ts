@@ -18,7 +18,6 @@ import {
   isClosureOf,
   isPaymentOf,
   isRefusedAgain,
-  refusesOrder,
   wasNeverProcessed,
 } from './attemptProof';
 
@@ -53,6 +52,15 @@ export class CheckoutAttemptConfirmationStorageError extends CheckoutAttemptStor
 
 type Send = (body: CheckoutConfirmBody) => Promise<CheckoutConfirmResult>;
 
+/** Sends a confirmation. A refusal with a status of success rejects like any other. */
+async function ask(send: Send, body: CheckoutConfirmBody): Promise<CheckoutConfirmResult> {
+  const answer = await send(body);
+  const { success, isRefusal, orderCreated, orderId, code, reason } = answer;
+  if (!isRefusal || success || orderCreated || orderId) return answer;
+  // Some servers write the code in place of the words.
+  throw new ApiError(reason, 'UNKNOWN', 200, { ...answer, code: code || reason });
+}
+
 type CheckoutDispatchOptions = {
   /** Whether the customer is still signed in and on the screen on which they pressed. */
   isCurrent: () => boolean;
@@ -75,6 +83,9 @@ const storageKey = (owner: CheckoutAttemptOwner) => `nolto:checkout-attempt:v1:$
 export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
   /** Runs each read with the write that follows from it alone, so that two presses cannot both find no open attempt. */
   const inTurn = oneAtATime();
+
+  /** Idempotency key of an attempt whose only request so far was refused, so that no answer was lost. */
+  let refusedKey: string | undefined;
 
   async function load(owner: CheckoutAttemptOwner): Promise<CheckoutAttempt | null> {
     try {
@@ -161,26 +172,21 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
 
   /**
    * Finds the outcome of a confirmation by sending it again under its idempotency key: the server carries it out only
-   * once. A wallet payment that was never opened is closed instead. `wasRefused` tells that the server has refused the only
-   * request so far.
+   * once. A wallet payment that was never opened is closed instead.
    */
-  async function recover(attempt: CheckoutAttempt, send: Send, wasRefused = false): Promise<CheckoutOutcome> {
+  async function recover(attempt: CheckoutAttempt, send: Send): Promise<CheckoutOutcome> {
     const stored = await inTurn(() => matchPending(attempt));
     const { request, shamCashCollectionId, shamCashRequestBinding } = stored;
     const isCash = request.methodId === 'COD';
     // The price of a cash order may have come with an offer to pay by wallet, too.
     const mayBeClosed = !isCash && shamCashRequestBinding !== undefined && shamCashCollectionId === undefined;
-    let response: CheckoutConfirmResult;
-    try {
-      response = await send(mayBeClosed ? { ...request, shamCashAction: 'CLOSE_UNSTAGED' } : request);
-    } catch (error) {
+    const wasRefused = refusedKey === request.idempotencyKey;
+    refusedKey = undefined;
+    const body = mayBeClosed ? { ...request, shamCashAction: 'CLOSE_UNSTAGED' as const } : request;
+    const response = await ask(send, body).catch(async (error: unknown) => {
       if (isCash && isRefusedAgain(error, wasRefused)) await discard(stored);
       throw error;
-    }
-    if (isCash && refusesOrder(response, wasRefused)) {
-      await discard(stored);
-      return { response, attempt: null };
-    }
+    });
     return { response, attempt: await noteAnswer(stored, response) };
   }
 
@@ -229,7 +235,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
   ): Promise<CheckoutOutcome> {
     const pressedAt = Date.now();
     let reason: unknown;
-    const response = await send(attempt.request).catch((error: unknown) => {
+    const response = await ask(send, attempt.request).catch((error: unknown) => {
       reason = error;
     });
     if (response) {
@@ -243,13 +249,13 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
       await discard(attempt);
       throw reason;
     }
+    if (isRefusedAgain(reason, true)) refusedKey = attempt.request.idempotencyKey;
     const isTooLate = attempt.request.methodId === 'COD' && isLongAgo(pressedAt);
     if (!isCurrent() || isTooLate) throw reason;
 
-    const wasRefused = response ? refusesOrder(response, true) : isRefusedAgain(reason, true);
-    const settled = await recover(attempt, send, wasRefused);
+    const settled = await recover(attempt, send);
     // There is no order, so the customer is told why the first try failed.
-    if (!settled.attempt || settled.attempt.state === 'closed') throw reason;
+    if (settled.attempt?.state === 'closed') throw reason;
     return settled;
   }
 

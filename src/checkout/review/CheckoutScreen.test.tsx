@@ -140,11 +140,15 @@ test('two sizes of one dish can be told apart in the basket and in the review, w
   expect(world.received.filter(({ path }) => path.endsWith('/products'))).toHaveLength(1);
 });
 
-test('the customer orders again after an unknown outcome only once they have looked at their orders', async () => {
+test.each([
+  ['is lost', { kind: 'drop' }],
+  ['refuses the order', { kind: 'refuse', status: 422, body: { code: 'OUT_OF_STOCK' } }],
+] as const)('after a lost answer, the next one %s: looking at the orders leads to a new one', async (_, fault) => {
   fillBasket();
   await open();
   const before = ordersOfLayla().length;
-  planFault(world, { path: CONFIRM, kind: 'drop', next: 3 });
+  planFault(world, { path: CONFIRM, kind: 'drop' });
+  planFault(world, { path: CONFIRM, next: 2, ...fault });
   await press(PLACE);
   await press('OK');
   expect(screen.getByText('Confirmation not received')).toBeTruthy();
