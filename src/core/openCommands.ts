@@ -12,6 +12,7 @@ type Note = {
   known: string[];
   /** Idempotency key of each request body, so that the same body is sent again under the same key. */
   keys: [body: string, key: string][];
+  /** The time of the last press without an answer, which may still be on its way. */
   sentAt: number;
 };
 type Notes = Record<string, Note>;
@@ -38,7 +39,7 @@ export function openCommand(record: string, intent: string) {
   const name = JSON.stringify([id, tenantId, record, intent]);
   return {
     find: (): Promise<Note | undefined> => inTurn(async () => (await read())[name]).catch(() => undefined),
-    keep: (note: Omit<Note, 'sentAt'>) => change((notes) => ({ ...notes, [name]: { ...note, sentAt: Date.now() } })),
+    keep: (note: Note) => change((notes) => ({ ...notes, [name]: note })),
     forget: () => change(({ [name]: _, ...others }) => others),
   };
 }

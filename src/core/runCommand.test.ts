@@ -13,7 +13,8 @@ type Fate =
   | 'is given up by a gateway'
   | 'is late'
   | 'is refused'
-  | 'is still worked on';
+  | 'is still worked on'
+  | 'is on its way when the app is closed';
 
 let shelf: Shelf;
 let shown: Shelf;
@@ -58,6 +59,8 @@ async function request(carryOut: () => Shelf): Promise<Shelf> {
       throw apiErrorForStatus(422, 'en');
     case 'is still worked on':
       throw apiErrorForStatus(409, 'en');
+    case 'is on its way when the app is closed':
+      return new Promise(() => undefined);
   }
 }
 
@@ -151,6 +154,25 @@ const report = (thing: string, fate: Fate, form?: string) =>
     },
     adds: ({ things }) => things.filter((one) => one.startsWith(thing)),
   });
+
+test.each<[Fate, number]>([
+  ['is still worked on', 2],
+  ['is refused', 2],
+  ['is lost', 1],
+  ['is on its way when the app is closed', 1],
+])('money is asked for anew a day after the last press without an answer, also if one %s', async (fate, keyCount) => {
+  const pressAndReturnLater = async (next: Fate) => {
+    report(fate, next).catch(() => undefined);
+    await jest.advanceTimersByTimeAsync(12 * 60 * 60_000);
+    forgetUnansweredCommands();
+  };
+  // The server has died during this press, and never frees its key.
+  await pressAndReturnLater('is lost');
+  await pressAndReturnLater(fate);
+  await report(fate, 'arrives');
+  expect(keys).toHaveLength(3);
+  expect(new Set(keys).size).toBe(keyCount);
+});
 
 test('an app that was closed before the answer came adds the same thing once, whether it is there already or not', async () => {
   /** Nothing of the app's memory is left, and the screen is read anew. */

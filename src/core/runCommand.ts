@@ -82,9 +82,18 @@ const WORKED_ON_MS = 60_000;
 
 /**
  * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it
- * was carried out, so the record is read again and decides. If it does not show the command, the command is remembered:
- * the next one for the same record reads first, and is sent only if it is still needed. Once the record on view shows
- * the command as done, it is forgotten, and the same press is a new command.
+ * was carried out, so the record is read again and decides. If it does not show the command, the answer counts:
+ *
+ * - No answer: the command stays open with its keys, and the failure is told. The next command for the same record reads
+ *   first, and is sent only if it is still needed.
+ * - A conflict within a minute of an earlier press without an answer: the server may still be working on that one, so it
+ *   stays open as it was, and the conflict is told. Whoever asks for the same money hears again that no answer came.
+ *   Money also waits after that minute: as long as the app is open, and after a restart until the press is a day old.
+ * - Any other conflict: nothing stays open. The command is sent once more if it still holds, or the conflict is told. If
+ *   the record could not be read, the command stays open without its keys.
+ * - Any other refusal is told, and ends only this press. An earlier one stays open as it was.
+ *
+ * Once the record on view shows an open command as done, it is forgotten, and the same press is a new command.
  *
  * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was
  * sent. `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
@@ -140,7 +149,10 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
 
   const open = unanswered.get(record);
   const keys = new Map(open?.keys);
-  const keepOnPhone = () => onPhone?.keep({ known: adds(before), keys: [...keys] });
+  const keepOnPhone = (sentAt = Date.now()) => onPhone?.keep({ known: adds(before), keys: [...keys], sentAt });
+  const isRepeated = open?.intent === intent;
+  /** A press that was answered must not prolong the wait for an earlier one, whose key the server may never free. */
+  const leaveOnPhone = () => (isRepeated ? keepOnPhone(open.failedAt) : onPhone?.forget());
   const keyFor = (body: unknown) => {
     const text = JSON.stringify(body);
     const key = keys.get(text) ?? randomUuid();
@@ -158,7 +170,7 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
     } catch (error) {
       assertCurrentSession();
       if (!isConflict(error) && !isAnswerMissing(error)) {
-        if (open?.intent !== intent) onPhone?.forget();
+        leaveOnPhone();
         throw error;
       }
 
@@ -169,13 +181,12 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
         forget();
         return now.value;
       }
-      // The server may still be working on the earlier press, which stays open as it is. Money waits for it without end.
+      // The server may still be working on the earlier press, which stays open as it is. Money waits for it.
       const isRecent = open !== undefined && Date.now() - open.failedAt < WORKED_ON_MS;
       if (isConflict(error) && open?.keys.size && (isRecent || command.adds)) {
-        const isSame = open.intent === intent;
-        if (!isSame) onPhone?.forget();
+        leaveOnPhone();
         lookLater(look);
-        throw isSame && isRecent && command.adds ? open.failure : error;
+        throw isRepeated && isRecent && command.adds ? open.failure : error;
       }
       if (isRead && isConflict(error)) {
         forget();
