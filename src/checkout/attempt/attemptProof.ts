@@ -18,11 +18,15 @@ const QUOTE_REFUSALS = [
 ];
 const REQUEST_REFUSALS = ['UNAUTHORIZED', 'INVALID_QUERY', 'MUTATION_ORIGIN_REJECTED', 'CHECKOUT_REQUEST_INVALID'];
 
-const codeOf = (error: unknown) => asString(refusalDetails(error).code);
+/** Whether a refusal has one of these codes. Some servers write the code in `error`, beside a sentence. */
+function hasCode(refusal: unknown, codes: string[]): boolean {
+  const { code, error } = refusalDetails(refusal);
+  return [code, error].some((said) => codes.includes(asString(said)));
+}
 
 /** Whether the server refuses the delivery price that the customer has seen, because it has changed or expired. */
 export function isQuoteRefused(error: unknown): boolean {
-  return QUOTE_REFUSALS.includes(codeOf(error));
+  return hasCode(error, QUOTE_REFUSALS);
 }
 
 /** Whether the server has not processed the request: it never left the phone, or its session was refused. */
@@ -33,7 +37,7 @@ export function wasNeverProcessed(error: unknown): boolean {
 /** Whether the server has refused a request before it could create an order. Says nothing about an earlier one. */
 export function definitivePreConfirmRejection(error: unknown): boolean {
   if (hasStatus(error, 409)) return isQuoteRefused(error);
-  return hasStatus(error, 400, 401, 403) && REQUEST_REFUSALS.includes(codeOf(error));
+  return hasStatus(error, 400, 401, 403) && hasCode(error, REQUEST_REFUSALS);
 }
 
 /** The server's reason for refusing an order, in any language, or what the app knows itself, in words for the customer. */
@@ -49,8 +53,8 @@ export function reasonAgainstOrder(error: unknown, language: Language): string |
  */
 export function isRefusedAgain(error: unknown, wasRefused: boolean): boolean {
   if (hasStatus(error, 200, 400, 409, 422) && isQuoteRefused(error)) return true;
-  const hasReason = hasStatus(error, 200, 400, 422) && Boolean(codeOf(error) || reasonAgainstOrder(error, 'en'));
-  return wasRefused && (hasReason || definitivePreConfirmRejection(error));
+  if (!wasRefused || !hasStatus(error, 200, 400, 422)) return false;
+  return Boolean(refusalDetails(error).code || reasonAgainstOrder(error, 'en'));
 }
 
 export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult): boolean {

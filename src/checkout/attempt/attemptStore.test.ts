@@ -172,6 +172,7 @@ test.each([
 
 test.each([
   ['an old price', [refusal(409, 'DELIVERY_QUOTE_EXPIRED')], 409],
+  ['an old price, with the code in `error`', [apiErrorForStatus(409, 'en', { error: 'DELIVERY_QUOTE_EXPIRED' })], 409],
   ['a session that has ended', [refusal(401)], 401],
   ['an order that never left the phone', [new UnsentError('', 'SESSION_CHANGED')], undefined],
   ['a store that has just closed', [refusal(422, 'STORE_CLOSED'), refusal(422, 'STORE_CLOSED')], 422],
