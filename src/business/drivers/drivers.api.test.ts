@@ -72,14 +72,15 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
   expect(world.drivers.find(({ id }) => id === driver.driverId)).toMatchObject({ isOnline: false });
 });
 
-test.each([false, 0])(
-  'a heartbeat that is refused with isOnline %j says that the driver is offline',
-  async (isOnline) => {
-    const body = { success: false, message: 'You are offline.', isOnline };
-    planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'refuse', status: 200, body });
-    expect(await drivers.heartbeat(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
-  },
-);
+test.each([
+  [200, false],
+  [200, 0],
+  [409, false],
+])('a heartbeat that is refused with %i and isOnline %j says that the driver is offline', async (status, isOnline) => {
+  const body = { success: false, message: 'You are offline.', isOnline };
+  planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'refuse', status, body });
+  expect(await drivers.heartbeat(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
+});
 
 test('a heartbeat that is refused for another reason takes no driver offline', async () => {
   const body = { success: false, message: ['Too many requests.'] };

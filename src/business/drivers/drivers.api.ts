@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { hasStatus, refusalDetails } from '@/core/apiError';
+import { refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
 import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
@@ -86,7 +86,7 @@ export const drivers = {
     }).catch((error) => {
       // Some servers refuse the heartbeat of whoever is offline, and say so in the refusal.
       const refusal = refusalDetails(error);
-      if (!hasStatus(error, 422) || refusal.isOnline === undefined) throw error;
+      if (refusal.isOnline === undefined) throw error;
       return refusal;
     });
     return mapPresence(answer, session);
