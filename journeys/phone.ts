@@ -123,9 +123,13 @@ export class Phone {
     await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/jpeg', buffer })));
   }
 
-  /** Opens a tab, in the bar at the bottom of the screen or within a page. */
-  openTab(name: string | RegExp): Promise<void> {
-    return this.page.getByRole('tab', { name, exact: true }).click();
+  /**
+   * Opens a tab, in the bar at the bottom of the screen or within a page, and waits until it is open. The last page stays
+   * on view for a moment, and the next press would otherwise find its button there and wait for it for ever.
+   */
+  async openTab(name: string | RegExp): Promise<void> {
+    await this.page.getByRole('tab', { name, exact: true }).click();
+    await this.page.getByRole('tab', { name, exact: true, selected: true }).waitFor();
   }
 
   field(label: string): Locator {
