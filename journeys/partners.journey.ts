@@ -63,6 +63,8 @@ export const journeys: Journeys = {
       await phone.page.getByText(/^The store was not created\. It needs a name and a category/).waitFor();
       await phone.field('Owner name').fill('Rim Haddad');
       await phone.field('Owner email').fill('rim@devid.example ');
+      await phone.field('Store phone').fill('011 222 3344');
+      await phone.field('Owner phone').fill('0944 300 200');
 
       planFault(world, { path: '/api/tenant/merchants', method: 'POST', kind: 'dropAnswer' });
       planFault(world, { path: '/api/tenant/merchants', method: 'GET', kind: 'drop', next: 3 });
@@ -72,6 +74,8 @@ export const journeys: Journeys = {
       await phone.press('Create merchant and send invitation');
       await phone.page.waitForURL('**/merchants/store-*');
       await phone.sees('Nofara Tea');
+      // Whoever calls the owner must not reach the counter.
+      await phone.control(/^Call: .*0944 300 200/).waitFor();
       assert.equal(world.stores.length, length + 1);
 
       const owner = await phone.another();

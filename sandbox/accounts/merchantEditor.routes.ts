@@ -38,6 +38,7 @@ const creation = terms.extend({
   newCategoryName: z.string().trim().optional(),
   ownerName: z.string().trim().min(1),
   ownerEmail: z.email(),
+  ownerPhone: z.string().default(''),
   preferredLanguage: z.enum(['ar', 'en']).default('ar'),
   markupSelection: markupSelection.default({ mode: 'DEFAULT' }),
 });
@@ -73,7 +74,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
       role: 'MERCHANT',
       email,
       name: body.ownerName,
-      phone: body.phone,
+      phone: body.ownerPhone,
       locale: body.preferredLanguage,
       isActive: true,
       approvalStatus: 'APPROVED',
