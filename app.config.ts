@@ -5,7 +5,7 @@ import { AndroidConfig, withAndroidManifest, withAppBuildGradle, withMainActivit
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
-/** The project's own credentials for push messages. A build without them works, but gets none. */
+/** The project's own credentials for push messages. A build for development works without them, but gets none. */
 const PUSH_CREDENTIALS = './google-services.json';
 
 export default function configure({ config }: ConfigContext): Partial<ExpoConfig> {

@@ -1,11 +1,11 @@
 import { spawnSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { basename, join, resolve } from 'node:path';
 import { parseProjectEnv } from '@expo/env';
 import { findAndroidSdk } from './androidTools.ts';
 import { checks } from './check.ts';
 import { projectRoot, runExpo } from './expo.ts';
-import { faultIn } from './releaseSettings.ts';
+import { faultIn, lackOf } from './releaseSettings.ts';
 import { runSteps } from './steps.ts';
 
 // The bundler takes a call of a function that does not exist, which would end the app on people's phones.
@@ -18,7 +18,8 @@ const kept = join(projectRoot, 'releases', String(versionCode));
 const fromFiles = parseProjectEnv(projectRoot, { mode: 'production', silent: true }).env;
 const fault = existsSync(kept)
   ? `releases/${versionCode} holds a release with this number already. Please raise "versionCode" in app.json.`
-  : faultIn({ ...fromFiles, ...process.env });
+  : (faultIn({ ...fromFiles, ...process.env }) ??
+    lackOf(process.env, (file) => existsSync(resolve(projectRoot, file))));
 if (fault) {
   console.error(fault);
   process.exit(1);
@@ -53,6 +54,3 @@ for (const file of [
   cpSync(join(native, 'app/build', file), join(kept, basename(file)));
 }
 console.log(`\nFor the store: ${join(kept, 'app-release.aab')}`);
-if (!existsSync(join(projectRoot, 'google-services.json'))) {
-  console.log('Without google-services.json, stores and drivers hear of orders only while the app is open.');
-}

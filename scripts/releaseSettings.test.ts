@@ -1,4 +1,4 @@
-import { faultIn } from './releaseSettings';
+import { faultIn, lackOf } from './releaseSettings';
 
 const API_ORIGIN = 'https://api.firma.example';
 const SITE_ORIGIN = 'https://firma.example';
@@ -31,4 +31,22 @@ test.each([
   ['ABOUT_URL', { API_ORIGIN, ABOUT_URL: 'https://firma.example/about' }],
 ])('the fault in %s is named before a release is built with %j', (name, settings) => {
   expect(faultOf(settings)).toMatch(new RegExp(`^EXPO_PUBLIC_${name} `));
+});
+
+const key = {
+  ANDROID_KEY_FILE: '../owner.jks',
+  ANDROID_KEY_FILE_PASSWORD: 'one',
+  ANDROID_KEY_ALIAS: 'owner',
+  ANDROID_KEY_PASSWORD: 'two',
+};
+const files = [key.ANDROID_KEY_FILE, 'google-services.json'];
+
+test.each([
+  [Object.keys(key).join(', '), {}, files],
+  ['ANDROID_KEY_ALIAS', { ...key, ANDROID_KEY_ALIAS: '' }, files],
+  ['ANDROID_KEY_FILE', key, ['google-services.json']],
+  ['google-services.json', key, [key.ANDROID_KEY_FILE]],
+])('%s is named before a release is built without it', (name, environment, found) => {
+  expect(lackOf(environment, (file) => found.includes(file))).toContain(name);
+  expect(lackOf(key, (file) => files.includes(file))).toBeUndefined();
 });

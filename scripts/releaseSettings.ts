@@ -1,5 +1,6 @@
 const LEGAL_PAGES = ['LEGAL_CENTER', 'PRIVACY', 'TERMS', 'ABOUT', 'ACCOUNT_DELETION', 'SUPPORT'];
 const THIS_MACHINE = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/;
+const KEY_SETTINGS = ['FILE', 'FILE_PASSWORD', 'ALIAS', 'PASSWORD'].map((name) => `ANDROID_KEY_${name}`);
 
 /**
  * Says what is wrong with the settings of a release, or nothing. The app itself refuses the same settings, but only on
@@ -31,6 +32,25 @@ export function faultIn(settings: Record<string, string | undefined>): string | 
     if (page?.protocol !== 'https:' || page.username || page.password || !hosts.includes(page.hostname)) {
       return `EXPO_PUBLIC_${name} has to be an https address on EXPO_PUBLIC_SITE_ORIGIN or EXPO_PUBLIC_APP_ORIGIN.`;
     }
+  }
+  return undefined;
+}
+
+/**
+ * Says which key or credentials a release lacks, or nothing. The build would only find out at its end. `signing.gradle`
+ * takes the key from the environment alone, and its file from the project's folder.
+ */
+export function lackOf(
+  environment: Record<string, string | undefined>,
+  exists: (file: string) => boolean,
+): string | undefined {
+  const missing = KEY_SETTINGS.filter((name) => !environment[name]);
+  if (missing.length > 0) {
+    return `A release is signed with the owner's key. Please set ${missing.join(', ')} in the environment.`;
+  }
+  if (!exists(String(environment.ANDROID_KEY_FILE))) return 'ANDROID_KEY_FILE names a file that does not exist.';
+  if (!exists('google-services.json')) {
+    return 'google-services.json has to be beside package.json. Without it, stores and drivers would hear of orders only while the app is open.';
   }
   return undefined;
 }
