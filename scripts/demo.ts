@@ -1,9 +1,11 @@
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { buildForBrowser, webRoot } from './builds.ts';
+import { findPort } from './ports.ts';
 
+const free = await findPort(4180);
 await buildForBrowser();
-const { port, world } = await startSandbox({ port: 4180, webRoot });
+const { port, world } = await startSandbox({ port: free, webRoot });
 world.pace = DEMO_PACE;
 
 // Each address has cookies of its own, so that one browser can be signed in with all roles at once.

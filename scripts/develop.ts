@@ -1,9 +1,8 @@
-import { once } from 'node:events';
-import { createServer } from 'node:net';
 import { parseProjectEnv } from '@expo/env';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { GROUND } from './builds.ts';
 import { projectRoot, runExpo } from './expo.ts';
+import { findPort } from './ports.ts';
 
 /**
  * Runs Expo's development server together with the sandbox, or with the developer's own server. `metro.config.js` passes
@@ -12,9 +11,11 @@ import { projectRoot, runExpo } from './expo.ts';
 export async function developApp(command: string[]): Promise<void> {
   const settings = { ...parseProjectEnv(projectRoot, { mode: 'development', silent: true }).env, ...process.env };
   const ownServer = settings.EXPO_PUBLIC_API_BASE_URL;
-  const port = await freePort(8081);
+  const server = ownServer || (await runSandbox());
+  // Known before Expo starts, because the address is built into the app.
+  const port = await findPort(8081);
   const code = await runExpo([...command, '--port', String(port)], {
-    SERVER_BEHIND_APP: ownServer || (await runSandbox()),
+    SERVER_BEHIND_APP: server,
     EXPO_PUBLIC_APP_ENV: 'development',
     // Expo forwards this port over the USB cable, so that a phone reaches it as localhost.
     EXPO_PUBLIC_API_BASE_URL: `http://localhost:${port}`,
@@ -29,16 +30,4 @@ async function runSandbox(): Promise<string> {
   const sandbox = await startSandbox({ port: 4180 });
   sandbox.world.pace = DEMO_PACE;
   return `http://127.0.0.1:${sandbox.port}`;
-}
-
-/** Finds a free port before Expo starts, because the address is built into the app. */
-async function freePort(port: number): Promise<number> {
-  const probe = createServer().listen(port);
-  try {
-    await once(probe, 'listening');
-  } catch {
-    return freePort(port + 1);
-  }
-  probe.close();
-  return port;
 }
