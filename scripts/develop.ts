@@ -11,6 +11,12 @@ import { findPort } from './ports.ts';
 export async function developApp(command: string[]): Promise<void> {
   const settings = { ...parseProjectEnv(projectRoot, { mode: 'development', silent: true }).env, ...process.env };
   const ownServer = settings.EXPO_PUBLIC_API_BASE_URL;
+  if (ownServer && !(URL.canParse(ownServer) && /^https?:\/\/[^/]+\/?$/i.test(ownServer))) {
+    console.error(
+      `EXPO_PUBLIC_API_BASE_URL is "${ownServer}". It has to begin with http:// or https:// and have no path, such as http://localhost:3000.`,
+    );
+    process.exit(1);
+  }
   const server = ownServer || (await runSandbox());
   // Known before Expo starts, because the address is built into the app.
   const port = await findPort(8081);
