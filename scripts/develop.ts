@@ -1,4 +1,5 @@
 import { parseProjectEnv } from '@expo/env';
+import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { GROUND } from './builds.ts';
 import { projectRoot, runExpo } from './expo.ts';
@@ -33,7 +34,18 @@ export async function developApp(command: string[]): Promise<void> {
 }
 
 async function runSandbox(): Promise<string> {
-  const sandbox = await startSandbox({ port: 4180 });
-  sandbox.world.pace = DEMO_PACE;
-  return `http://127.0.0.1:${sandbox.port}`;
+  const { port, world } = await startSandbox({ port: 4180 });
+  world.pace = DEMO_PACE;
+  const accounts = world.accounts.slice(0, 6).map(({ email }) => `    ${email}`);
+  // Said once the app is open, as Expo's own greeting pushes out of view what comes earlier.
+  const greeting = setInterval(() => {
+    if (world.received.length === 0) return;
+    clearInterval(greeting);
+    console.log(`
+  Sign in with one of these accounts, one for each role, and the password  ${PASSWORD}
+
+${accounts.join('\n')}
+`);
+  }, 1000);
+  return `http://127.0.0.1:${port}`;
 }
