@@ -115,13 +115,17 @@ export const journeys: Journeys = {
     await store.openTab(/^Orders/);
     await store.page.setViewportSize({ width: 1024, height: 528 });
     const [accept, reject] = [store.control(/^Accept /).first(), store.control(/^Reject /).nth(1)];
+    // Until it can be pressed, the cards may still move into their columns.
+    await accept.click({ trial: true });
     const name = await reject.getAttribute('aria-label');
     const box = await reject.boundingBox();
-    assert(name && box);
+    const beside = orders.find(({ id }) => name?.includes(id.slice(-5)));
+    assert(box && beside);
     await accept.dblclick();
-    await store.page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-    await store.control(/^Failed, 1/).waitFor();
-    const rejected = orders.find((order) => statusOf(order) === 'REJECTED');
-    assert(rejected && name.includes(rejected.id.slice(-5)));
+    await Promise.all([
+      store.page.waitForResponse(`**/api/orders/${beside.id}/transition`),
+      store.page.mouse.click(box.x + box.width / 2, box.y + box.height / 2),
+    ]);
+    assert.equal(statusOf(beside), 'REJECTED');
   },
 };
