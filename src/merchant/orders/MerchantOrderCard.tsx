@@ -109,7 +109,7 @@ export function MerchantOrderCard(props: CardProps) {
       <View style={[styles.footer, isCompact && styles.actionsFirst]}>
         <ActionPressable
           label={`${copy.openDetail} ${displayOrderReference(order.id)}`}
-          // It grows over the place of the buttons that have gone, where a second tap may follow.
+          // This button grows over the place of those that have gone, where a second tap may follow.
           agreesTo={isGone ? 'gone' : undefined}
           onPress={() => onOpen(order)}
           style={[styles.button, { borderWidth: 1, borderColor: theme.border }]}

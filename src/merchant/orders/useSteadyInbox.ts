@@ -71,8 +71,8 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], choice:
   /** Takes an order out as soon as the user's step begins. After a failure, it is back in its place. */
   async function takeOut(id: string, step: () => Promise<boolean>): Promise<void> {
     const row = splitIntoRows(rows, columns).find((cards) => cards.some(({ order }) => order.id === id)) ?? [];
-    const done = row.filter(({ order, isGone }) => isGone || order.id === id).map(({ order }) => order.id);
-    setShown((now) => ({ ...now, decided: [...now.decided, ...done] }));
+    const gone = row.filter(({ isGone }) => isGone).map(({ order }) => order.id);
+    setShown((now) => ({ ...now, decided: [...now.decided, ...gone, id] }));
     if (!(await step())) setShown((now) => ({ ...now, decided: now.decided.filter((one) => one !== id) }));
   }
 
