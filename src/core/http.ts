@@ -20,7 +20,7 @@ type CallOptions = {
   timeoutMs?: number;
   /** Accepts the address of the server to which a download may be redirected. Without it, a redirect fails the call. */
   handsOutAt?: (address: URL) => boolean;
-  /** Set where `success: false` is an answer, such as that there is no basket yet, and no refusal. */
+  /** Set where `success: false` is no refusal but an answer, such as that there is no basket yet. */
   mayAnswerNo?: true;
 };
 

@@ -82,18 +82,13 @@ const WORKED_ON_MS = 60_000;
 
 /**
  * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it
- * was carried out, so the record is read again and decides. If it does not show the command, the answer counts:
+ * was carried out, so the record is read again and decides. If it does not show the command:
  *
- * - No answer: the command stays open with its keys, and the failure is told. The next command for the same record reads
- *   first, and is sent only if it is still needed.
- * - A conflict within a minute of an earlier press without an answer: the server may still be working on that one, so it
- *   stays open as it was, and the conflict is told. Whoever asks for the same money hears again that no answer came.
- *   Money also waits after that minute: as long as the app is open, and after a restart until the press is a day old.
- * - Any other conflict: nothing stays open. The command is sent once more if it still holds, or the conflict is told. If
- *   the record could not be read, the command stays open without its keys.
- * - Any other refusal is told, and ends only this press. An earlier one stays open as it was.
- *
- * Once the record on view shows an open command as done, it is forgotten, and the same press is a new command.
+ * - After a missing answer, the command stays open: the next one for the same record reads first, and is sent only if it
+ *   is still needed. Once the record on view shows the open one as done, the same press is a new command.
+ * - After a conflict, the command is sent once more if it still holds. But within a minute of a press without an answer,
+ *   the server may still be working on that one, which then stays open. Money waits for it longer: as long as the app is
+ *   open, and after a restart until that press is a day old.
  *
  * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was
  * sent. `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
@@ -181,7 +176,8 @@ export async function runCommand<State>({ record, form, read, ...command }: Comm
         forget();
         return now.value;
       }
-      // The server may still be working on the earlier press, which stays open as it is. Money waits for it.
+      // The server may still be working on the earlier press, which stays open as it is. Whoever asks for the same money
+      // hears again that no answer came.
       const isRecent = open !== undefined && Date.now() - open.failedAt < WORKED_ON_MS;
       if (isConflict(error) && open?.keys.size && (isRecent || command.adds)) {
         leaveOnPhone();
