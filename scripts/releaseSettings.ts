@@ -1,6 +1,6 @@
 const LEGAL_PAGES = ['LEGAL_CENTER', 'PRIVACY', 'TERMS', 'ABOUT', 'ACCOUNT_DELETION', 'SUPPORT'];
 const THIS_MACHINE = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/;
-const KEY_SETTINGS = ['FILE', 'FILE_PASSWORD', 'ALIAS', 'PASSWORD'].map((name) => `ANDROID_KEY_${name}`);
+const KEY_SETTINGS = ['ANDROID_KEY_FILE', 'ANDROID_KEY_FILE_PASSWORD', 'ANDROID_KEY_ALIAS', 'ANDROID_KEY_PASSWORD'];
 
 /**
  * Says what is wrong with the settings of a release, or nothing. The app itself refuses the same settings, but only on
@@ -37,8 +37,8 @@ export function faultIn(settings: Record<string, string | undefined>): string | 
 }
 
 /**
- * Says which key or credentials a release lacks, or nothing. The build would only find out at its end. `signing.gradle`
- * takes the key from the environment alone, and its file from the project's folder.
+ * Says which key or credentials a release lacks, or nothing. The build itself would say so late, or never. The key
+ * has to be in the environment, as `signing.gradle` reads no `.env` files.
  */
 export function lackOf(
   environment: Record<string, string | undefined>,
