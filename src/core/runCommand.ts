@@ -84,11 +84,15 @@ const WORKED_ON_MS = 60_000;
  * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it
  * was carried out, so the record is read again and decides. If it does not show the command:
  *
- * - After a missing answer, the command stays open: the next one for the same record reads first, and is sent only if it
- *   is still needed. Once the record on view shows the open one as done, the same press is a new command.
- * - After a conflict, the command is sent once more if it still holds. But within a minute of a press without an answer,
- *   the server may still be working on that one, which then stays open. Money waits for it longer: as long as the app is
- *   open, and after a restart until that press is a day old.
+ * - After a missing answer, the failure is told, and the command stays open with its keys: the next one for the same
+ *   record reads first, and is sent only if it is still needed. Once the record on view shows the open one as done, it is
+ *   forgotten, and the same press is a new command.
+ * - After a conflict, the command is sent once more if it still holds. Otherwise the conflict is told and nothing stays
+ *   open, unless the record could not be read. But within a minute of a press without an answer, the server may still be
+ *   working on that one, which then stays open as it was. Money waits for it longer: as long as the app is open, and after
+ *   a restart until that press is a day old.
+ *
+ * Any other refusal is told, and leaves an earlier press as it was.
  *
  * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was
  * sent. `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.

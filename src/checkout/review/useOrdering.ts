@@ -132,8 +132,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     setPayment(response?.shamCash);
     show(known);
     if (known?.state === 'confirmed') isCurrent() ? showConfirmedOrder(known) : premiumToast(texts.confirmed);
-    else if (!known && !response) tell(texts.canceled, texts.canceledBody);
-    else if (known?.state !== 'pending') sayNotPlaced(safeMessage(response?.reason ?? '', language) || texts.notPlaced);
+    else if (!known) tell(texts.canceled, texts.canceledBody);
+    else if (known.state !== 'pending') sayNotPlaced(safeMessage(response?.reason ?? '', language) || texts.notPlaced);
     else if (!known.shamCashCollectionId) showUnknownOutcome(known, safeMessage(response?.reason ?? '', language));
     else if (!isCurrent()) premiumToast(paymentCopy('waitingPaymentConfirmation', language), 'info');
   }
