@@ -82,10 +82,13 @@ test.each([
   expect(await drivers.heartbeat(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
 });
 
-test('a heartbeat that is refused for another reason takes no driver offline', async () => {
-  const body = { success: false, message: ['Too many requests.'] };
-  planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'refuse', status: 200, body });
-  await expect(drivers.heartbeat(driver)).rejects.toMatchObject({ status: 422 });
+test.each([
+  [200, { success: false, message: ['Too many requests.'] }],
+  [401, { success: false, isOnline: false }],
+  [500, { success: false, isOnline: false }],
+])('a heartbeat that is refused with %i for another reason takes no driver offline', async (status, body) => {
+  planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'refuse', status, body });
+  await expect(drivers.heartbeat(driver)).rejects.toMatchObject({ details: body });
 });
 
 const accepted = { success: true, idempotent: false, order: { id: 'o1', status: 'ACCEPTED' } };

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { refusalDetails } from '@/core/apiError';
+import { hasStatus, refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
 import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
@@ -84,9 +84,10 @@ export const drivers = {
       body: position,
       answer: anyRecord,
     }).catch((error) => {
-      // Some servers refuse the heartbeat of whoever is offline, and say so in the refusal.
+      // Some servers refuse the heartbeat of whoever is offline, and say so in the refusal. One that is out of order, or
+      // wants a new token, may write the same without having looked.
       const refusal = refusalDetails(error);
-      if (refusal.isOnline === undefined) throw error;
+      if (!hasStatus(error, 400, 403, 409, 422) || refusal.isOnline === undefined) throw error;
       return refusal;
     });
     return mapPresence(answer, session);

@@ -512,6 +512,10 @@ test('in two columns, a decided order keeps its place until its neighbour has be
   await settle();
   expect(orders.map(statusOf).slice(0, 3)).toEqual(['ACCEPTED', 'REJECTED', 'PENDING_STORE_CONFIRMATION']);
   expect(ordersWith('Open details')).toEqual(['2', '3', '4']);
+  // Some servers no longer list what was rejected.
+  world.orders = world.orders.filter((order) => order !== orders[1]);
+  await pass(5);
+  expect(ordersWith('Open details')).toEqual(['2', '3', '4']);
 
   // An order whose row has gone comes back to its place when the server refuses the step.
   const refused = Promise.withResolvers<void>();
@@ -535,6 +539,22 @@ test('in two columns, a decided order keeps its place until its neighbour has be
   await press('Accept');
   await settle();
   expect(screen.getByText('No active orders in this queue.')).toBeTruthy();
+});
+
+test('in two columns, a kitchen still reads that an order was cancelled once the one beside it is ready', async () => {
+  await turnIntoTablet(1024, 600);
+  const orders = haveOrders(60, 120, 180);
+  for (const order of orders) move(world, order, 'ACCEPTED', 'MERCHANT');
+  await open('/orders?queue=preparing');
+  move(world, orders[0] as Order, 'CANCELLED', 'SYSTEM');
+  await pass(5);
+  await press('Start preparation');
+  await settle();
+  await press('Ready for pickup');
+  await settle();
+  expect(ordersWith('Open details')).toEqual(['0', '1', '2']);
+  expect(screen.getAllByText('Cancelled')).toBeTruthy();
+  expect(buttons('Update list')).toHaveLength(1);
 });
 
 const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');

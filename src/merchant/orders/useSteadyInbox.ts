@@ -12,7 +12,7 @@ export type InboxRow = {
 const NOTHING_SHOWN = {
   list: '',
   ids: [] as string[],
-  /** Orders that the user has moved out of the list, and those that had gone from the same row before. */
+  /** Orders that the user has moved out of the list. */
   decided: [] as string[],
 };
 
@@ -43,16 +43,15 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], choice:
 
   const isCurrent = new Set(current.map(({ id }) => id));
   const byId = new Map(all.map((order) => [order.id, order]));
-  const rowsOf = (ids: string[]) => {
-    const cards = ids.flatMap((id): InboxRow[] => {
-      const order = byId.get(id);
-      return order ? [{ order, isGone: !isCurrent.has(id) }] : [];
-    });
-    const isDone = ({ order, isGone }: InboxRow) => isGone && decided.includes(order.id);
-    return splitIntoRows(cards, columns)
+  const isDone = (id: string) => decided.includes(id) && !isCurrent.has(id);
+  const rowsOf = (ids: string[]) =>
+    splitIntoRows(ids, columns)
       .filter((row) => !row.every(isDone))
-      .flat();
-  };
+      .flat()
+      .flatMap((id): InboxRow[] => {
+        const order = byId.get(id);
+        return order ? [{ order, isGone: !isCurrent.has(id) }] : [];
+      });
 
   const steady = shown.list === list ? rowsOf(shown.ids) : [];
   const isHeld = steady.some(({ isGone }) => !isGone) || (steady.length > 0 && current.length === 0);
@@ -70,9 +69,7 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], choice:
 
   /** Takes an order out as soon as the user's step begins. After a failure, it is back in its place. */
   async function takeOut(id: string, step: () => Promise<boolean>): Promise<void> {
-    const row = splitIntoRows(rows, columns).find((cards) => cards.some(({ order }) => order.id === id)) ?? [];
-    const gone = row.filter(({ isGone }) => isGone).map(({ order }) => order.id);
-    setShown((now) => ({ ...now, decided: [...now.decided, ...gone, id] }));
+    setShown((now) => ({ ...now, decided: [...now.decided, id] }));
     if (!(await step())) setShown((now) => ({ ...now, decided: now.decided.filter((one) => one !== id) }));
   }
 
