@@ -62,7 +62,7 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     cartCleared: answer.cartCleared === true,
     idempotentReplay: answer.idempotentReplay === true,
     // A refusal with a status of success may give its reason like any other one.
-    code: asString(answer.code ?? asRecord(answer.error).code),
+    code: asString(answer.code ?? asRecord(answer.error).code ?? answer.error),
     reason: asString(answer.reason ?? asRecord(answer.error).message ?? answer.message ?? answer.error),
     quote: answer.quote ? normalizeCheckoutQuote(answer.quote) : null,
     orderId,

@@ -180,6 +180,7 @@ test.each([
   ['a lost answer, and then an old price', [noAnswer, refusal(409, 'DELIVERY_QUOTE_CHANGED')], 409],
   ['the same with another status', [noAnswer, refusal(422, 'DELIVERY_QUOTE_EXPIRED')], 422],
   ['the same with a status of success', [noAnswer, { success: false, code: 'DELIVERY_QUOTE_EXPIRED' }], 200],
+  ['the same beside words', [noAnswer, { success: false, error: 'DELIVERY_QUOTE_EXPIRED', message: 'Too late.' }], 200],
   [
     'a closed store in so many words',
     [
