@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { StoreCategory } from '@/business/catalogue/categories.api';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
@@ -168,7 +168,7 @@ const productPage = z
     totalPages: z.int().min(1),
   })
   .refine(({ page, totalPages }) => page <= totalPages);
-const readablePage = z.unknown().transform((answer) => readAs(productPage, answer).data);
+const readablePage = z.unknown().transform((answer) => readPart('page of products', productPage, answer));
 
 /** The categories to filter by. Those without a name are left out: they would all be called "Uncategorized". */
 function namedCategories(categories: unknown[], { locale }: MobileSession): StoreCategory[] {

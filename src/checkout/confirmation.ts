@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { asArray, asRecord, asString, optionalBoolean } from '@/core/coercion';
 import { normalizeCheckoutQuote } from './quote';
 import { originalShamCashClosureSchema, originalShamCashPaymentSchema } from './shamCash';
@@ -47,6 +47,9 @@ export function normalizeCheckoutConfirm(payload: unknown) {
   const answer = asRecord(payload);
   // An order at several stores may be named by its group only.
   const [firstOfGroup] = asArray(asRecord(answer.orderGroup).orderIds);
+  const { shamCash } = answer;
+  // A request that was closed for good has another record there than a payment.
+  const isClosure = asRecord(shamCash).disposition === 'CLOSED_UNSTAGED';
   const orderId = asString(answer.orderId ?? asRecord(answer.order).id ?? firstOfGroup) || null;
   return {
     success: answer.success === true,
@@ -54,8 +57,8 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     isRefusal: [answer.success, answer.ok, answer.orderCreated].some((said) => optionalBoolean(said) === false),
     orderConfirmed: exactFlag(answer.orderConfirmed),
     paymentRequired: exactFlag(answer.paymentRequired),
-    shamCash: readAs(originalShamCashPaymentSchema, answer.shamCash).data,
-    shamCashClosure: readAs(originalShamCashClosureSchema, answer.shamCash).data,
+    shamCash: isClosure ? undefined : readPart('shamCash', originalShamCashPaymentSchema, shamCash),
+    shamCashClosure: isClosure ? readPart('shamCash', originalShamCashClosureSchema, shamCash) : undefined,
     confirmAvailable: answer.confirmAvailable === true,
     // The answer to a repeated request may say that this one has created nothing, and name the order of the first.
     orderCreated: answer.orderCreated === true || (answer.idempotentReplay === true && orderId !== null),

@@ -1,5 +1,5 @@
 import { readOrderLineChoices } from '@/business/orders/customerOrders';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { isForPeople } from '@/core/apiError';
 import {
   asArray,
@@ -41,7 +41,7 @@ export function normalizeCheckoutQuote(payload: unknown) {
 
   return {
     success: top.success !== false,
-    shamCash: readAs(originalShamCashQuoteSchema, top.shamCash).data,
+    shamCash: readPart('shamCash', originalShamCashQuoteSchema, top.shamCash),
     /** Binds a confirmation to the delivery price that the customer has seen. */
     deliveryQuoteToken: stringOrNull(top.deliveryQuoteToken),
     deliveryRouteQuote: deliveryRouteSummary(top.deliveryRouteQuote),

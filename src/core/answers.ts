@@ -59,6 +59,13 @@ function inExpectedHand(value: unknown, expected: string | undefined, isField: b
 
 const NUMBER = /^-?\d+(\.\d+)?$/;
 
+/** Reads a part of an answer that the rest can do without. Undefined for one that is missing or damaged. */
+export function readPart<Part>(name: string, schema: AnswerSchema<Part>, part: unknown): Part | undefined {
+  const { success, data, error } = readAs(schema, part);
+  if (!success && part != null) tellDeveloper(`Left out of an answer: ${name}.`, error);
+  return data;
+}
+
 /**
  * Reads an answer with a function that throws, such as one that refuses a whole list of prices for a single fault. What
  * the server only writes in another way is put right before, as `readAs` does for a schema.
@@ -72,13 +79,16 @@ export function readWith<Answer>(read: (answer: unknown) => Answer, answer: unkn
     }
   };
   const { success, data, error } = readAs<Answer>({ safeParse }, answer);
-  if (!success) throw error;
-  return data as Answer;
+  if (success) return data as Answer;
+  tellDeveloper('An answer cannot be read:', error);
+  throw error;
 }
 
 /** Names the fields in which an answer is not what the app expects. Only a development build says so. */
 export function tellDeveloper(where: string, fault: Error | undefined): void {
-  if (process.env.NODE_ENV === 'development') console.warn(where, fault?.message);
+  if (process.env.NODE_ENV !== 'development') return;
+  const { issues = [] } = (fault ?? {}) as { issues?: Issue[] };
+  console.warn(where, issues.map(({ path }) => path.join('.')).join(', '), fault?.message);
 }
 
 /**

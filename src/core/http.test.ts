@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { readPart, readWith } from './answers';
 import { isAnswerMissing, UnsentError } from './apiError';
 import { minorAmount } from './fields';
 import { http } from './http';
@@ -179,6 +180,15 @@ test('a development build names the field by which a record is left out, or a wh
   transport.mockImplementation(async () => Response.json([]));
   await expect(ask()).rejects.toThrow();
   expect(warn.mock.lastCall?.join(' ')).toMatch(/^\/api\/tenant\/drivers .*expected object/s);
+
+  const policy = z.object({ limit: z.number() });
+  expect(() => readWith((given) => policy.parse(given), { limit: 'high' })).toThrow();
+  expect(warn.mock.lastCall?.join(' ')).toMatch(/^An answer cannot be read: limit/);
+  expect(readPart('policy', policy, { limit: null })).toBeUndefined();
+  expect(warn.mock.lastCall?.join(' ')).toMatch(/policy\. limit/);
+  warn.mockClear();
+  expect([readPart('policy', policy, undefined), readPart('policy', policy, null)]).toEqual([undefined, undefined]);
+  expect(warn).not.toHaveBeenCalled();
   environment.restore();
   warn.mockRestore();
 });

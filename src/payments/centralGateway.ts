@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { minorAmount, optional } from '@/core/fields';
 import { eachOnce } from '@/core/listOf';
 import { genuineReceivingQr } from './receivingQr';
@@ -51,7 +51,7 @@ const wallet = z.object({
   securityPolicy: z
     .unknown()
     .optional()
-    .transform((policy) => readAs(gatewaySecurityPolicySchema, policy).data),
+    .transform((policy) => readPart('securityPolicy', gatewaySecurityPolicySchema, policy)),
 });
 
 export const collectionSchema = z.object({

@@ -52,7 +52,8 @@ const collection = z.object({
   status: z.string(),
   currency,
   ...amounts,
-  remainingMinor: minorAmount,
+  /** Some servers write less than nothing once too much was paid. */
+  remainingMinor: z.preprocess((minor) => (String(minor).startsWith('-') ? '0' : minor), minorAmount),
   createdAt: z.string(),
   expiresAt: z.string(),
   reportedAt: time,

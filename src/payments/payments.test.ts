@@ -55,6 +55,16 @@ test('an account comes as a text or with its holder, and never by halves', () =>
   expect(paidTo({ available: true, receivingAccount: 'W-1' })).toBeUndefined();
 });
 
+test('whoever has paid too much has nothing left to pay', () => {
+  const { remainingMinor } = ownedCollectionSchema.shape.collection.unwrap().shape;
+  expect(['-500', '0', '500', 'x'].map((minor) => remainingMinor.safeParse(minor).data)).toEqual([
+    '0',
+    '0',
+    '500',
+    undefined,
+  ]);
+});
+
 test('cash is due only for an order that may arrive, also when a part of its money goes back', () => {
   const coming = { status: 'PREPARING', paymentStatus: 'REFUND_PENDING', cashMinor: '750000' };
   const lost = { ...coming, status: 'REJECTED' };

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { ApiError, beforeSending } from '@/core/apiError';
 import { call } from '@/core/call';
 import { isRecord, type JsonRecord } from '@/core/coercion';
@@ -58,7 +58,7 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   if (write.action !== 'delete' && !(Number.isFinite(write.input.price) && write.input.price >= 0)) throw refusal();
 
   const catalog = await beforeSending(http({ path: '/api/merchant/products', ...call(session), answer: anyRecord }));
-  const versions = readAs<Versions>(versionsSchema, catalog).data;
+  const versions = readPart<Versions>('catalogue', versionsSchema, catalog);
   if (!versions) throw refusal();
   if (write.action !== 'create' && !isAsSeen(versions, write)) {
     throw new ApiError(refusals[session.locale], 'UNKNOWN', 409);

@@ -146,9 +146,34 @@ test.each([
     'a snapshot from before the customer corrected the address',
     { address: 'شارع بغداد', addressHouseNumber: 12, addressCity: 'دمشق', addressSnapshot: { address: 'حمص' } },
   ],
+  [
+    'the record that was sent with the order',
+    {
+      deliveryAddress: { street: 'شارع بغداد', houseNumber: '12', cityName: 'دمشق' },
+      addressSnapshot: { address: 'حمص', houseNumber: '4' },
+    },
+  ],
+  ['the entry of the address book', { deliveryAddress: { street: 'شارع بغداد', houseNumber: '12', city: 'دمشق' } }],
 ])('everybody finds the same door from %s', (_, payload) => {
   const lines = [mapOrder(payload), mapCustomerOrder(payload)].map((order) => localizedOrderAddress(order, 'ar'));
   expect(lines).toEqual(['شارع بغداد 12، دمشق', 'شارع بغداد 12، دمشق']);
+});
+
+test.each([
+  ['of the record that was sent', { deliveryAddress: { street: 'x', notes: 'No peanuts' } }, 'No peanuts'],
+  ['of the address book', { deliveryAddress: { street: 'x', deliveryInstructions: 'No peanuts' } }, 'No peanuts'],
+  [
+    'of a snapshot beside a position',
+    { deliveryAddress: { lat: 33, lng: 36 }, addressSnapshot: { notes: 'No peanuts' } },
+    'No peanuts',
+  ],
+  [
+    'that was taken back',
+    { deliveryAddress: { street: 'x' }, deliveryAddressSnapshot: { notes: 'Ring twice' } },
+    undefined,
+  ],
+])('the kitchen reads the wish %s', (_, payload, notes) => {
+  expect([mapOrder(payload).notes, mapCustomerOrder(payload).notes]).toEqual([notes, notes]);
 });
 
 const items = [

@@ -4,6 +4,7 @@ import {
   asRecord,
   asString,
   asStrings,
+  isRecord,
   type JsonRecord,
   normalizeCurrency,
   optionalBoolean,
@@ -71,17 +72,24 @@ export function readOrderRecord(
 
 /**
  * Reads the delivery address. The order's own fields come first, since its snapshot may predate a correction by the
- * customer.
+ * customer. `deliveryAddress` may be the whole record that was sent with the order, or an entry of the address book. It
+ * then takes the place of the snapshot, whose wishes the customer may have taken back.
  */
 function readDelivery(order: JsonRecord) {
-  const snapshot = order.deliveryAddressSnapshot ?? order.addressSnapshot;
+  const { deliveryAddress: own } = order;
+  const older = order.deliveryAddressSnapshot ?? order.addressSnapshot;
+  const snapshot = isRecord(own) && 'street' in own ? own : older;
   const address = asRecord(snapshot);
   return {
-    deliveryGeographyNames: addressSnapshotGeographyNames(order) ?? addressSnapshotGeographyNames(address),
+    deliveryGeographyNames:
+      addressSnapshotGeographyNames(order) ??
+      addressSnapshotGeographyNames(address) ??
+      addressSnapshotGeographyNames(older),
     deliveryAddress: optionalString(
-      order.deliveryAddress ??
+      (isRecord(own) ? undefined : own) ??
         (typeof snapshot === 'string' ? snapshot : order.address) ??
         address.address ??
+        address.street ??
         asRecord(order.customer).address,
     ),
     deliveryHouseNumber: optionalString(
@@ -100,7 +108,9 @@ function readDelivery(order: JsonRecord) {
     deliveryCountry: optionalString(
       order.deliveryCountry ?? order.addressCountry ?? address.addressCountry ?? address.countryCode ?? address.country,
     ),
-    notes: optionalString(order.notes ?? order.addressNotes ?? address.addressNotes ?? address.notes),
+    notes: optionalString(
+      order.notes ?? order.addressNotes ?? address.addressNotes ?? address.notes ?? address.deliveryInstructions,
+    ),
   };
 }
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { asString, firstPresent } from '@/core/coercion';
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -87,8 +87,8 @@ export const supportTicketSchema = z
   })
   // `notes` replaces the older field `messages`, also when it is empty. Either may be null if there are no messages.
   .transform(({ notes, messages: older, ...ticket }, { issues }) => {
-    const read = notes ? { data: notes } : readAs(messages, older === undefined ? notes : older);
-    if (read.data) return { ...ticket, messages: read.data };
+    const read = notes ?? readPart('messages', messages, older === undefined ? notes : older);
+    if (read) return { ...ticket, messages: read };
     issues.push({ code: 'custom', message: 'A ticket has messages.', input: older });
     return z.NEVER;
   });

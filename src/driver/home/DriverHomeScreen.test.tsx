@@ -169,6 +169,8 @@ test.each([
   [fault({ error: 'ACTIVE_MISSIONS' }), 'You cannot switch to available while you have active deliveries.'],
   [fault({ code: 'LICENCE_EXPIRED', error: 'Your licence has expired.' }), 'Your licence has expired.'],
   [fault({ error: { code: 409, message: 'Your licence has expired.' } }), 'Your licence has expired.'],
+  [{ ...fault({ code: 'OUTSIDE_DRIVER_COVERAGE' }), status: 403 }, /so you stay offline/],
+  [{ ...fault({}), status: 403 }, 'You do not have access to this action.'],
   [{ kind: 'drop' } as const, /^Not confirmed/],
 ])('going online that meets %j is told as what it is', async (planned, message) => {
   await open();
@@ -229,15 +231,17 @@ test('without a connection the driver stays online, and is told', async () => {
 });
 
 test.each([
-  [{ code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' }, 'Finish your delivery first.'],
-  [{ code: 'ACTIVE_DELIVERIES' }, 'You can go offline once your current deliveries are complete.'],
+  [409, { code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' }, 'Finish your delivery first.'],
+  [409, { code: 'ACTIVE_DELIVERIES' }, 'You can go offline once your current deliveries are complete.'],
   [
+    409,
     { error: 'ACTIVE_DELIVERIES', message: 'أكمل توصيلك أولًا.' },
     'You can go offline once your current deliveries are complete.',
   ],
-])('a shift that the server does not end yet because of %j says why', async (body, reason) => {
+  [403, { code: 'FORBIDDEN' }, 'You do not have access to this action.'],
+])('a shift that the server does not end yet because of %i %j says why', async (status, body, reason) => {
   await open({ isOnline: true });
-  planFault(world, { path: '/api/driver/presence/offline', kind: 'refuse', status: 409, body });
+  planFault(world, { path: '/api/driver/presence/offline', kind: 'refuse', status, body });
   await press('Go offline');
   await press('Go offline');
   expect(screen.getByText(reason)).toBeTruthy();

@@ -7,7 +7,7 @@ import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { backgroundLocation } from '@/platform/backgroundLocation';
 import { haptics } from '@/platform/haptics';
 import { deviceLocation } from '@/platform/location';
-import { type Explain, reasonBesidesChange, reasonInWords } from '@/ui/commands/commandFailure';
+import { type Explain, reasonBesidesChange, reasonInWords, unlessForbidden } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -63,6 +63,11 @@ export function useAvailability(hasActiveMission: boolean) {
     if (hasApiErrorCode(error, 'TIMEOUT')) lookLater(presence.refetch);
   };
 
+  function whyRefused(refusal: unknown, toOnline: boolean) {
+    const reason = refusalReason(refusal, toOnline);
+    return reason ? text(reason) : unlessForbidden(text('presenceUpdateFailed'))(refusal);
+  }
+
   const tellNoPosition = (reason: 'gpsRequired' | 'gpsUnavailable') =>
     offerSettings(language, {
       title: text('locationCheckTitle'),
@@ -84,7 +89,7 @@ export function useAvailability(hasActiveMission: boolean) {
     } catch (error) {
       if (!isSignedIn()) return;
       if (error instanceof ApiError)
-        tellFailure(error, (refusal) => reasonBesidesChange(refusal, language) ?? text(refusalText(refusal, true)));
+        tellFailure(error, (refusal) => reasonBesidesChange(refusal, language) ?? whyRefused(refusal, true));
       else tellNoPosition('gpsUnavailable');
       void presence.refetch();
     }
@@ -117,7 +122,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
     } catch (error) {
-      tellFailure(error, (refusal) => reasonInWords(refusal, language) ?? text(refusalText(refusal, false)));
+      tellFailure(error, (refusal) => reasonInWords(refusal, language) ?? whyRefused(refusal, false));
     }
   }
 
@@ -176,11 +181,11 @@ export function useAvailability(hasActiveMission: boolean) {
 
 /**
  * Key of the text that says why the server does not take the driver online or offline. The reason is in the refusal's
- * message or in its details.
+ * message or in its details. Undefined if there is none.
  */
-function refusalText(refusal: unknown, toOnline: boolean) {
+function refusalReason(refusal: unknown, toOnline: boolean) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return toOnline ? 'outsideStaysOffline' : 'presenceOutsideCoverage';
-  if (!/DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)) return 'presenceUpdateFailed';
+  if (!/DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)) return undefined;
   return toOnline ? 'presenceActiveMissionBlocked' : 'goOfflineBlocked';
 }

@@ -1,6 +1,8 @@
+import { pounds } from '@/testing/amounts';
 import {
   isToBeSentAgain,
   manualSettlementStatementSchema,
+  manualStatementPageSchema,
   manualTransferPayload,
   refusedTransfers,
   type TransferForm,
@@ -97,4 +99,25 @@ test.each<[string[], string, boolean]>([
 ])('after %j, with %s still owed, something is to be sent again: %s', (history, outstandingMinor, isLeft) => {
   const statement = { currency: 'SYP', position: { outstandingMinor }, transfers: eventsOf(history) };
   expect(isToBeSentAgain(manualSettlementStatementSchema.parse(statement))).toBe(isLeft);
+});
+
+test.each([
+  ['what the server says', { unreportedMinor: '40000' }, pounds(400)],
+  ['what is neither confirmed nor reported', {}, pounds(500)],
+  ['nothing, where a figure is missing', { pendingReportedMinor: null }, undefined],
+])('what is still to transfer is %s', (_, told, unreported) => {
+  const figures = { entitlementMinor: '100000', recipientConfirmedMinor: '30000', pendingReportedMinor: '20000' };
+  // Some servers have taken the reported part off it.
+  const position = { ...figures, outstandingMinor: '50000', ...told };
+  const one = { id: 's1', status: 'PENDING', currency: 'SYP', position, transfers: [] };
+  expect(manualSettlementStatementSchema.parse(one).unreported).toEqual(unreported);
+  expect(manualStatementPageSchema.parse({ statements: [one] }).statements).toMatchObject([{ unreported }]);
+});
+
+test('a transfer for one statement alone can be answered although its total is missing', () => {
+  const transfers = [['s1'], ['s1', 's2'], null].map((statementIds, id) => {
+    return { id: `t${id}`, eventType: 'PAYER_REPORTED', amountMinor: '70000', statementIds };
+  });
+  const statement = manualSettlementStatementSchema.parse({ currency: 'SYP', position: {}, transfers });
+  expect(statement.transfers.map(({ total }) => total)).toEqual([pounds(700), undefined, undefined]);
 });

@@ -14,11 +14,29 @@ export type ManualSettlementMethod = (typeof settlementMethods)[number];
 /** The recipient's role. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
 
-type Covered = { entitlementMinor?: bigint | undefined; unreportedMinor?: bigint | undefined };
+const figures = z
+  .object({
+    entitlementMinor: optionalMinorUnits,
+    recipientConfirmedMinor: optionalMinorUnits,
+    pendingReportedMinor: optionalMinorUnits,
+    outstandingMinor: optionalMinorUnits,
+    /** The part of the debt that no report covers yet. */
+    unreportedMinor: optionalMinorUnits,
+  })
+  .transform((position) => {
+    const { entitlementMinor: all, recipientConfirmedMinor: confirmed, pendingReportedMinor: pending } = position;
+    const isTold = all !== undefined && confirmed !== undefined && pending !== undefined;
+    return {
+      ...position,
+      unreportedMinor: position.unreportedMinor ?? (isTold ? all - confirmed - pending : undefined),
+    };
+  });
 
 /** What the payer has sent by hand, without what the recipient has refused. */
-const sentOf = ({ entitlementMinor: all, unreportedMinor: open }: Covered, currency: string) =>
-  all === undefined || open === undefined ? undefined : money(all - open, currency);
+const sentOf = (
+  { entitlementMinor: all, unreportedMinor: open }: Partial<z.output<typeof figures>>,
+  currency: string,
+) => (all === undefined || open === undefined ? undefined : money(all - open, currency));
 
 const party = z.object({ type: optionalText }).optional().catch(undefined);
 
@@ -31,10 +49,7 @@ export const manualStatementPageSchema = z.object({
         currency: z.string(),
         merchantId: optionalText,
         recipient: party,
-        position: z
-          .object({ entitlementMinor: optionalMinorUnits, unreportedMinor: optionalMinorUnits })
-          .optional()
-          .catch(undefined),
+        position: figures.optional().catch(undefined),
       })
       .transform(({ position, ...statement }) => ({
         ...statement,
@@ -88,14 +103,7 @@ export const manualSettlementStatementSchema = z
     currency: z.string(),
     sender: party,
     recipient: party,
-    position: z.object({
-      entitlementMinor: optionalMinorUnits,
-      recipientConfirmedMinor: optionalMinorUnits,
-      pendingReportedMinor: optionalMinorUnits,
-      outstandingMinor: optionalMinorUnits,
-      /** The part of the debt that no report covers yet. */
-      unreportedMinor: optionalMinorUnits,
-    }),
+    position: figures,
     postedMinor: optionalMinorUnits,
     /** False for a user who may only look. */
     canReport: optionalFlag.transform((mayReport) => mayReport ?? true),
@@ -132,7 +140,7 @@ export const manualSettlementStatementSchema = z
       transfers: transfers.map(({ amountMinor, totalTransferMinor, ...event }) => ({
         ...event,
         amount: own(amountMinor),
-        total: own(totalTransferMinor),
+        total: own(totalTransferMinor ?? (event.statementIds.length === 1 ? amountMinor : undefined)),
       })),
     };
   });

@@ -115,15 +115,21 @@ test('a payout that has failed after an approval without an answer is sent once 
   expect(world.gateway.audit).toHaveLength(2);
 });
 
-test('a connection that the provider refuses does not read as requested, though the record lists it', async () => {
-  await openSection('Connection');
-  await press('Request wallet connection');
-  const at = world.clock.text();
-  world.gateway.connections.unshift({ id: 'refused', status: 'BLOCKED', createdAt: at, expiresAt: at });
-  planFault(world, { path: PATH, method: 'POST', kind: 'refuse', status: 409 });
-  await press('Confirm');
-  expect(screen.getByText(/^The operation is blocked/)).toBeTruthy();
-});
+test.each([
+  [undefined, /^The operation is blocked/],
+  [{ message: 'Somebody else has to approve this, too.' }, 'Somebody else has to approve this, too.'],
+])(
+  'a connection that the provider refuses does not read as requested, though the record lists it: %j',
+  async (body, reason) => {
+    await openSection('Connection');
+    await press('Request wallet connection');
+    const at = world.clock.text();
+    world.gateway.connections.unshift({ id: 'refused', status: 'BLOCKED', createdAt: at, expiresAt: at });
+    planFault(world, { path: PATH, method: 'POST', kind: 'refuse', status: 409, body });
+    await press('Confirm');
+    expect(screen.getByText(reason)).toBeTruthy();
+  },
+);
 
 test('a payout that has left the records cannot be approved unseen', async () => {
   await askToApprove();

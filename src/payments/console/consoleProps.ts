@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { hasStatus, isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { reasonInWords } from '@/ui/commands/commandFailure';
 import type { CentralGateway, GatewayPermission } from '../centralGateway';
 import type { CentralGatewayAction } from '../centralGatewayActions';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
@@ -32,8 +33,12 @@ export type ConsoleProps = {
 
 export const explainRefusal = (language: Language) => (error: unknown) => {
   const copy = gatewayConsoleCopy[language];
-  if (isConflict(error))
-    return copy.theOperationIsBlockedAnAuthorizedProviderConnectionAndVerifiedPrerequisitesAreRequired;
+  if (isConflict(error)) {
+    return (
+      reasonInWords(error, language) ??
+      copy.theOperationIsBlockedAnAuthorizedProviderConnectionAndVerifiedPrerequisitesAreRequired
+    );
+  }
   if (hasStatus(error, 403)) return copy.youDoNotHavePermissionForThisFinancialOperation;
   return copy.theRequestCouldNotBeConfirmedRefreshTheRecordsBeforeTryingAgain;
 };

@@ -1,4 +1,4 @@
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { resolveApiBaseUrl } from '@/core/environment';
 import { storage } from '@/platform/storage';
 import { RELEASE_CACHE_KEY, RELEASE_DISMISS_KEY } from './release';
@@ -58,7 +58,7 @@ async function policyOf(answer: unknown, cached: string | null): Promise<Release
   if (answer === null) return cachePolicy(null);
   if (answer === undefined && cached === null) return null;
   const { releasePolicySchema, cachedRelease } = await import('./releasePolicy');
-  const policy = readAs<ReleasePolicy>(releasePolicySchema, answer).data;
+  const policy = readPart<ReleasePolicy>('policy', releasePolicySchema, answer);
   return policy ? cachePolicy(policy) : cachedRelease(cached);
 }
 

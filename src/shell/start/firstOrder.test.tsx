@@ -28,9 +28,12 @@ test('a customer can sign in, start the app again and order at a server that giv
   jest.useFakeTimers();
   // The router warns about every protected screen that it does not open.
   jest.spyOn(console, 'warn').mockImplementation(() => undefined);
+  let order: unknown;
   globalThis.fetch = async (input, init) => {
-    const { method, url } = new Request(input, init);
-    const answer = answers[`${method} ${new URL(url).pathname}`];
+    const request = new Request(input, init);
+    const { pathname } = new URL(request.url);
+    if (pathname.endsWith('/confirm')) order = await request.json();
+    const answer = answers[`${request.method} ${pathname}`];
     return answer ? Response.json(answer) : Response.json({ code: 'NOT_FOUND' }, { status: 404 });
   };
 
@@ -51,4 +54,5 @@ test('a customer can sign in, start the app again and order at a server that giv
   await go('Review cash-on-delivery order');
   await go('Place cash-on-delivery order');
   expect(app.getPathname()).toBe('/order-tracking/o1');
+  expect(order).toMatchObject({ deliveryAddress: { addressLine2: 'Third floor', notes: 'No peanuts' } });
 });

@@ -14,6 +14,7 @@ import {
   adjustmentOf,
   correctedDue,
   emptyStatementForm,
+  isStatementOf,
   noCorrection,
   overlappingStatements,
   requestOf,
@@ -90,6 +91,18 @@ test.each(['0', '500000'])('with a salary of %s, statements for the same days ar
   ].map((payout) => driverPayoutSchema.parse(payout));
   const terms = termsOf({ ...form, salaryAmount });
   expect(terms && overlappingStatements(payouts, terms).map(({ id }) => id)).toEqual(['same days']);
+});
+
+test.each([
+  ['days', '2026-12-01', '2026-12-31', true],
+  ['moments in UTC', '2026-12-01T00:00:00Z', '2026-12-31T23:59:59Z', true],
+  ['moments in Damascus', '2026-11-30T21:00:00Z', '2026-12-31T20:59:59Z', true],
+  ['days of another month', '2026-11-01', '2026-11-30', false],
+  ['nothing', undefined, undefined, false],
+])('a statement is known again by %s', (_, periodStart, periodEnd, isIt) => {
+  const terms = termsOf({ ...form, to: '2026-12-31' });
+  const payout = driverPayoutSchema.parse({ id: 'p1', driverId: 'd1', periodStart, periodEnd });
+  expect(terms && isStatementOf(requestOf(terms, noCorrection, pounds(0), 'DRAFT'))(payout)).toBe(isIt);
 });
 
 test('a driver brings the terms on file, and a correction goes out with its reason', () => {

@@ -1,4 +1,5 @@
 import { DEFAULT_CURRENCY } from '@/core/market';
+import { marketDay } from '@/core/marketDay';
 import { type Money, money } from '@/core/money';
 import { normalizedNumericInput, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import { readDays } from '../kit/days';
@@ -142,6 +143,7 @@ export function overlappingStatements(
 export const isStatementOf =
   ({ driverId, periodStart, periodEnd }: DriverPayoutCreateRequest) =>
   (payout: TenantDriverPayout) =>
-    payout.driverId === driverId &&
-    payout.periodStart?.slice(0, 10) === periodStart &&
-    payout.periodEnd?.slice(0, 10) === periodEnd;
+    payout.driverId === driverId && isOn(periodStart, payout.periodStart) && isOn(periodEnd, payout.periodEnd);
+
+/** Servers write a day as such, or as the moment at which it begins or ends in the market. */
+const isOn = (day: string, written = '') => [written.slice(0, 10), marketDay(Date.parse(written) || 0)].includes(day);

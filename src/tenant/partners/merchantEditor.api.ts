@@ -8,11 +8,12 @@ import { appendFile } from '@/platform/formFile';
 /** The fields of the store form. The server validates them. */
 export type MerchantBody = JsonRecord & { name: string };
 
-export async function createMerchant(session: MobileSession, body: MerchantBody): Promise<string> {
+/** Creates a store. The server creates only one store for each idempotency key. */
+export async function createMerchant(session: MobileSession, body: MerchantBody, key: string): Promise<string> {
   const { merchant } = await http({
     method: 'POST',
     path: '/api/tenant/merchants',
-    ...call(session),
+    ...call(session, { 'idempotency-key': key }),
     body,
     answer: z.object({ merchant: z.object({ id: z.string() }) }),
   });

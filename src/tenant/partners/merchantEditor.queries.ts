@@ -44,7 +44,10 @@ export function useCreateTenantMerchant() {
         intent: body,
         before,
         form,
-        send: async (earlier) => [...earlier, { id: await createMerchant(session, body), name: body.name }],
+        send: async (earlier, keyFor) => [
+          ...earlier,
+          { id: await createMerchant(session, body, keyFor(body)), name: body.name },
+        ],
         read: listStores,
         isDone: (now) => findNewStore(now, body.name, before) !== undefined,
       });

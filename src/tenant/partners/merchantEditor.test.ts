@@ -62,6 +62,26 @@ test('a store whose answer got lost is created once, and stands in the list', as
   await waitFor(() => expect(editor.current.list?.some((merchant) => merchant.id === id)).toBe(true));
 });
 
+test('a store whose answer got lost is created once, also where the list shows it only later', async () => {
+  const editor = await openEditor();
+  const { length } = world.stores;
+  const owner = { ownerName: 'Nada', ownerEmail: 'nada@devid.example', storeCategoryId: 'coffee' };
+  const store = { body: { ...terms, ...owner, name: 'Nada’s second' }, form: 'first', known: editor.current.list };
+  const path = '/api/tenant/merchants';
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, {
+    path,
+    method: 'GET',
+    kind: 'refuse',
+    status: 200,
+    body: { merchants: editor.current.list },
+    next: 9,
+  });
+  await act(() => expect(editor.current.create(store)).rejects.toThrow());
+  const id = await act(() => editor.current.create(store));
+  expect(world.stores.slice(length)).toMatchObject([{ id }]);
+});
+
 test('what the operator decides about a store is not written over by an older form', async () => {
   const editor = await openEditor();
   const first = editor.current.stored?.version;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { optionalNumber } from '@/core/coercion';
 import { everyText, figure, flag, optionalFlag, optionalText, textOrEmpty as text, textId, texts } from '@/core/fields';
 import { listOf, optionalList } from '@/core/listOf';
@@ -80,7 +80,7 @@ export const tenantMerchantListSchema = z
      * Undefined unless all of it can be read: an existing store loses the places that are not listed here as soon as
      * its form is saved.
      */
-    coverage: readAs(coverage, places).data,
+    coverage: readPart('coverage', coverage, places),
     /** What a new store can choose from, as it has no places to lose. */
     readableCoverage: readableCoverage.safeParse(places).data,
   }));

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { readAs } from '@/core/answers';
+import { readPart } from '@/core/answers';
 import { isRecord } from '@/core/coercion';
 import { flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -81,7 +81,7 @@ export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
  * A policy is checked but kept as it was sent, so that fields that the app does not know are sent back in their old
  * order.
  */
-const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => readAs(policyParameters, policy).success);
+const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => readPart('policy', policyParameters, policy));
 
 /** A version that may be missing. Before the first one, some servers write a record in which everything is null. */
 function optionalVersion<Version extends z.ZodType>(version: Version) {
@@ -151,7 +151,7 @@ export const isInForce = (record: DeliveryPolicyRecord | undefined): boolean =>
  */
 export function governanceOf(record: DeliveryPolicyRecord | undefined, region: DeliveryPolicyRecord | undefined) {
   const own = record?.governance ?? region?.governance;
-  return own ?? readAs(deliveryPolicyGovernance, region?.effective?.policy).data;
+  return own ?? readPart('governance', deliveryPolicyGovernance, region?.effective?.policy);
 }
 
 const distanceModes: readonly string[] = ['DISTANCE_PROPORTIONAL', 'DISTANCE_STEPS', 'HYBRID_ROUTE_BASED'];
