@@ -153,6 +153,13 @@ test.each([
       addressSnapshot: { address: 'حمص', houseNumber: '4' },
     },
   ],
+  [
+    'a position beside a snapshot',
+    {
+      deliveryAddress: { lat: 33, lng: 36 },
+      addressSnapshot: { address: 'شارع بغداد', houseNumber: '12', city: 'دمشق' },
+    },
+  ],
   ['the entry of the address book', { deliveryAddress: { street: 'شارع بغداد', houseNumber: '12', city: 'دمشق' } }],
 ])('everybody finds the same door from %s', (_, payload) => {
   const lines = [mapOrder(payload), mapCustomerOrder(payload)].map((order) => localizedOrderAddress(order, 'ar'));
@@ -163,13 +170,13 @@ test.each([
   ['of the record that was sent', { deliveryAddress: { street: 'x', notes: 'No peanuts' } }, 'No peanuts'],
   ['of the address book', { deliveryAddress: { street: 'x', deliveryInstructions: 'No peanuts' } }, 'No peanuts'],
   [
-    'of a snapshot beside a position',
-    { deliveryAddress: { lat: 33, lng: 36 }, addressSnapshot: { notes: 'No peanuts' } },
+    'of a snapshot, where the address mentions none',
+    { deliveryAddress: { street: 'x' }, deliveryAddressSnapshot: { notes: 'No peanuts' } },
     'No peanuts',
   ],
   [
     'that was taken back',
-    { deliveryAddress: { street: 'x' }, deliveryAddressSnapshot: { notes: 'Ring twice' } },
+    { deliveryAddress: { street: 'x', notes: '' }, deliveryAddressSnapshot: { notes: 'Ring twice' } },
     undefined,
   ],
 ])('the kitchen reads the wish %s', (_, payload, notes) => {

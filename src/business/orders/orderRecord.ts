@@ -72,13 +72,14 @@ export function readOrderRecord(
 
 /**
  * Reads the delivery address. The order's own fields come first, since its snapshot may predate a correction by the
- * customer. `deliveryAddress` may be the whole record that was sent with the order, or an entry of the address book. It
- * then takes the place of the snapshot, whose wishes the customer may have taken back.
+ * customer. `deliveryAddress` may be the whole record that was sent with the order, or an entry of the address book, and
+ * then takes the place of the snapshot. Only a wish that it does not mention is still read there: it may be an allergy.
  */
 function readDelivery(order: JsonRecord) {
   const { deliveryAddress: own } = order;
   const older = order.deliveryAddressSnapshot ?? order.addressSnapshot;
-  const snapshot = isRecord(own) && 'street' in own ? own : older;
+  const isAddress = isRecord(own) && (own.street ?? own.address) != null;
+  const snapshot = isAddress ? own : (older ?? own);
   const address = asRecord(snapshot);
   return {
     deliveryGeographyNames:
@@ -90,12 +91,16 @@ function readDelivery(order: JsonRecord) {
         (typeof snapshot === 'string' ? snapshot : order.address) ??
         address.address ??
         address.street ??
+        // Without a street, it may still be another place than the customer's home.
+        own ??
         asRecord(order.customer).address,
     ),
     deliveryHouseNumber: optionalString(
       order.deliveryHouseNumber ?? order.addressHouseNumber ?? address.addressHouseNumber ?? address.houseNumber,
     ),
-    deliveryAddressLine2: optionalString(order.deliveryAddressLine2 ?? order.addressLine2 ?? address.addressLine2),
+    deliveryAddressLine2: optionalString(
+      order.deliveryAddressLine2 ?? order.addressLine2 ?? address.addressLine2 ?? address.extraDetails,
+    ),
     deliveryCity: optionalString(
       order.deliveryCity ?? order.addressCity ?? address.addressCity ?? address.cityName ?? address.city,
     ),
@@ -108,11 +113,12 @@ function readDelivery(order: JsonRecord) {
     deliveryCountry: optionalString(
       order.deliveryCountry ?? order.addressCountry ?? address.addressCountry ?? address.countryCode ?? address.country,
     ),
-    notes: optionalString(
-      order.notes ?? order.addressNotes ?? address.addressNotes ?? address.notes ?? address.deliveryInstructions,
-    ),
+    notes: optionalString(order.notes ?? order.addressNotes ?? wishIn(address) ?? wishIn(asRecord(older))),
   };
 }
+
+const wishIn = ({ addressNotes, notes, deliveryInstructions }: JsonRecord) =>
+  addressNotes ?? notes ?? deliveryInstructions;
 
 /**
  * Reads the driver's contact data. Uses `||` because the snapshots are taken at different times: what is empty in one

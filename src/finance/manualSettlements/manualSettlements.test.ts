@@ -2,7 +2,6 @@ import { pounds } from '@/testing/amounts';
 import {
   isToBeSentAgain,
   manualSettlementStatementSchema,
-  manualStatementPageSchema,
   manualTransferPayload,
   refusedTransfers,
   type TransferForm,
@@ -101,17 +100,19 @@ test.each<[string[], string, boolean]>([
   expect(isToBeSentAgain(manualSettlementStatementSchema.parse(statement))).toBe(isLeft);
 });
 
-test.each([
-  ['what the server says', { unreportedMinor: '40000' }, pounds(400)],
-  ['what is neither confirmed nor reported', {}, pounds(500)],
-  ['nothing, where a figure is missing', { pendingReportedMinor: null }, undefined],
-])('what is still to transfer is %s', (_, told, unreported) => {
-  const figures = { entitlementMinor: '100000', recipientConfirmedMinor: '30000', pendingReportedMinor: '20000' };
-  // Some servers have taken the reported part off it.
-  const position = { ...figures, outstandingMinor: '50000', ...told };
-  const one = { id: 's1', status: 'PENDING', currency: 'SYP', position, transfers: [] };
-  expect(manualSettlementStatementSchema.parse(one).unreported).toEqual(unreported);
-  expect(manualStatementPageSchema.parse({ statements: [one] }).statements).toMatchObject([{ unreported }]);
+test.each<[string, string[], object, number | undefined]>([
+  ['what the server says', ['A 200'], { unreportedMinor: '400' }, 4],
+  ['what is neither confirmed nor reported', ['A 200'], {}, 5],
+  ['also what was refused, although the server still counts it', ['A 200', 'A no'], {}, 7],
+  ['unknown where a figure is missing', ['A 200'], { recipientConfirmedMinor: null }, undefined],
+])('what is still to transfer is %s', (_, history, told, unreported) => {
+  const figures = { entitlementMinor: '1000', recipientConfirmedMinor: '300', pendingReportedMinor: '200' };
+  // Some servers have taken the reported part off what is outstanding.
+  const position = { ...figures, outstandingMinor: '500', ...told };
+  const statement = { currency: 'SYP', position, transfers: eventsOf(history) };
+  expect(manualSettlementStatementSchema.parse(statement).unreported).toEqual(
+    unreported === undefined ? undefined : pounds(unreported),
+  );
 });
 
 test('a transfer for one statement alone can be answered although its total is missing', () => {

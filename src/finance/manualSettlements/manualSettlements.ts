@@ -14,29 +14,11 @@ export type ManualSettlementMethod = (typeof settlementMethods)[number];
 /** The recipient's role. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
 
-const figures = z
-  .object({
-    entitlementMinor: optionalMinorUnits,
-    recipientConfirmedMinor: optionalMinorUnits,
-    pendingReportedMinor: optionalMinorUnits,
-    outstandingMinor: optionalMinorUnits,
-    /** The part of the debt that no report covers yet. */
-    unreportedMinor: optionalMinorUnits,
-  })
-  .transform((position) => {
-    const { entitlementMinor: all, recipientConfirmedMinor: confirmed, pendingReportedMinor: pending } = position;
-    const isTold = all !== undefined && confirmed !== undefined && pending !== undefined;
-    return {
-      ...position,
-      unreportedMinor: position.unreportedMinor ?? (isTold ? all - confirmed - pending : undefined),
-    };
-  });
+type Covered = { entitlementMinor?: bigint | undefined; unreportedMinor?: bigint | undefined };
 
 /** What the payer has sent by hand, without what the recipient has refused. */
-const sentOf = (
-  { entitlementMinor: all, unreportedMinor: open }: Partial<z.output<typeof figures>>,
-  currency: string,
-) => (all === undefined || open === undefined ? undefined : money(all - open, currency));
+const sentOf = ({ entitlementMinor: all, unreportedMinor: open }: Covered, currency: string) =>
+  all === undefined || open === undefined ? undefined : money(all - open, currency);
 
 const party = z.object({ type: optionalText }).optional().catch(undefined);
 
@@ -49,7 +31,10 @@ export const manualStatementPageSchema = z.object({
         currency: z.string(),
         merchantId: optionalText,
         recipient: party,
-        position: figures.optional().catch(undefined),
+        position: z
+          .object({ entitlementMinor: optionalMinorUnits, unreportedMinor: optionalMinorUnits })
+          .optional()
+          .catch(undefined),
       })
       .transform(({ position, ...statement }) => ({
         ...statement,
@@ -103,7 +88,14 @@ export const manualSettlementStatementSchema = z
     currency: z.string(),
     sender: party,
     recipient: party,
-    position: figures,
+    position: z.object({
+      entitlementMinor: optionalMinorUnits,
+      recipientConfirmedMinor: optionalMinorUnits,
+      pendingReportedMinor: optionalMinorUnits,
+      outstandingMinor: optionalMinorUnits,
+      /** The part of the debt that no report covers yet. */
+      unreportedMinor: optionalMinorUnits,
+    }),
     postedMinor: optionalMinorUnits,
     /** False for a user who may only look. */
     canReport: optionalFlag.transform((mayReport) => mayReport ?? true),
@@ -128,20 +120,26 @@ export const manualSettlementStatementSchema = z
   })
   .transform(({ position, postedMinor, transfers, ...statement }) => {
     const own = (minor: bigint | undefined) => money(minor, statement.currency);
+    const events = transfers.map(({ amountMinor, totalTransferMinor, ...event }) => ({
+      ...event,
+      amount: own(amountMinor),
+      total: own(totalTransferMinor ?? (event.statementIds.length === 1 ? amountMinor : undefined)),
+    }));
+    const { entitlementMinor: all, recipientConfirmedMinor: confirmed, pendingReportedMinor } = position;
+    // Some servers go on counting a refused transfer as reported.
+    const reported = hasRefusal(events) ? sumOfAwaited(events) : pendingReportedMinor;
+    const isTold = all !== undefined && confirmed !== undefined && reported !== undefined;
+    const { unreportedMinor = isTold ? all - confirmed - reported : undefined } = position;
     return {
       ...statement,
       entitlement: own(position.entitlementMinor),
       confirmed: own(position.recipientConfirmedMinor),
       pending: own(position.pendingReportedMinor),
       outstanding: own(position.outstandingMinor),
-      unreported: own(position.unreportedMinor),
-      sent: sentOf(position, statement.currency),
+      unreported: own(unreportedMinor),
+      sent: sentOf({ ...position, unreportedMinor }, statement.currency),
       posted: own(postedMinor),
-      transfers: transfers.map(({ amountMinor, totalTransferMinor, ...event }) => ({
-        ...event,
-        amount: own(amountMinor),
-        total: own(totalTransferMinor ?? (event.statementIds.length === 1 ? amountMinor : undefined)),
-      })),
+      transfers: events,
     };
   });
 export type ManualSettlementStatement = z.infer<typeof manualSettlementStatementSchema>;
@@ -158,20 +156,22 @@ export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 /** The events that the recipient can answer. */
 export const reportTypes = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 
+type Transfer = { id: string; eventType: string; reportId?: string | undefined; amount?: Money | undefined };
+
 /** The payer's reports that wait for the recipient's answer. */
-export function awaitedReports(transfers: ManualTransferEvent[]): ManualTransferEvent[] {
+export function awaitedReports<Event extends Transfer>(transfers: Event[]): Event[] {
   const answered = new Set(transfers.map(({ reportId }) => reportId));
   return transfers.filter(({ id, reportId }) => !reportId && !answered.has(id));
 }
 
-/**
- * Whether more is owed than waits for an answer, after a refusal. Some servers go on counting a refused transfer as
- * reported.
- */
-export function isToBeSentAgain({ transfers, outstanding }: ManualSettlementStatement): boolean {
-  const awaited = awaitedReports(transfers).reduce((sum, { amount }) => sum + (amount?.minor ?? 0n), 0n);
-  return transfers.some(({ eventType }) => refusals.includes(eventType)) && awaited < (outstanding?.minor ?? 0n);
-}
+const sumOfAwaited = (transfers: Transfer[]) =>
+  awaitedReports(transfers).reduce((sum, { amount }) => sum + (amount?.minor ?? 0n), 0n);
+
+const hasRefusal = (transfers: Transfer[]) => transfers.some(({ eventType }) => refusals.includes(eventType));
+
+/** Whether more is owed than waits for an answer, after a refusal. */
+export const isToBeSentAgain = ({ transfers, outstanding }: ManualSettlementStatement): boolean =>
+  hasRefusal(transfers) && sumOfAwaited(transfers) < (outstanding?.minor ?? 0n);
 
 /**
  * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending
