@@ -16,7 +16,7 @@ import { majorUnits } from './money';
 /** Any object, for functions that read its fields themselves. */
 export const anyRecord = z.custom<JsonRecord>(isRecord);
 /** Any object with an id. Without one, an entry of a list could not be opened or told from the next. */
-export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(payload).id) !== '');
+export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(payload).id) !== '', 'It has no id.');
 
 /** An id as text, which the server may write as a number. */
 export const textId = z.union([z.string(), z.number()]).transform(String);
