@@ -160,6 +160,13 @@ test.each([
       addressSnapshot: { address: 'شارع بغداد', houseNumber: '12', city: 'دمشق' },
     },
   ],
+  [
+    'an address without a street, beside a snapshot',
+    {
+      deliveryAddress: { street: '', coordinates: { lat: 33, lng: 36 } },
+      addressSnapshot: { address: 'شارع بغداد', houseNumber: '12', city: 'دمشق' },
+    },
+  ],
   ['the entry of the address book', { deliveryAddress: { street: 'شارع بغداد', houseNumber: '12', city: 'دمشق' } }],
 ])('everybody finds the same door from %s', (_, payload) => {
   const lines = [mapOrder(payload), mapCustomerOrder(payload)].map((order) => localizedOrderAddress(order, 'ar'));
@@ -172,6 +179,11 @@ test.each([
   [
     'of a snapshot, where the address mentions none',
     { deliveryAddress: { street: 'x' }, deliveryAddressSnapshot: { notes: 'No peanuts' } },
+    'No peanuts',
+  ],
+  [
+    'beside a position',
+    { deliveryAddress: { coordinates: {}, notes: 'No peanuts' }, addressSnapshot: { address: 'x' } },
     'No peanuts',
   ],
   [

@@ -72,13 +72,14 @@ export function readOrderRecord(
 
 /**
  * Reads the delivery address. The order's own fields come first, since its snapshot may predate a correction by the
- * customer. `deliveryAddress` may be the whole record that was sent with the order, or an entry of the address book, and
- * then takes the place of the snapshot. Only a wish that it does not mention is still read there: it may be an allergy.
+ * customer. `deliveryAddress` may be the whole record that was sent with the order, or an entry of the address book.
+ * With a street, it takes the place of the snapshot. A wish, which may be an allergy, and the names of places are still
+ * read there if it has none.
  */
 function readDelivery(order: JsonRecord) {
   const { deliveryAddress: own } = order;
   const older = order.deliveryAddressSnapshot ?? order.addressSnapshot;
-  const isAddress = isRecord(own) && (own.street ?? own.address) != null;
+  const isAddress = isRecord(own) && Boolean(own.street || own.address);
   const snapshot = isAddress ? own : (older ?? own);
   const address = asRecord(snapshot);
   return {
@@ -113,7 +114,7 @@ function readDelivery(order: JsonRecord) {
     deliveryCountry: optionalString(
       order.deliveryCountry ?? order.addressCountry ?? address.addressCountry ?? address.countryCode ?? address.country,
     ),
-    notes: optionalString(order.notes ?? order.addressNotes ?? wishIn(address) ?? wishIn(asRecord(older))),
+    notes: optionalString(order.notes ?? order.addressNotes ?? wishIn(asRecord(own)) ?? wishIn(asRecord(older))),
   };
 }
 
