@@ -85,7 +85,7 @@ function readDelivery(order: JsonRecord) {
   return {
     deliveryGeographyNames:
       addressSnapshotGeographyNames(order) ??
-      addressSnapshotGeographyNames(address) ??
+      addressSnapshotGeographyNames(own) ??
       addressSnapshotGeographyNames(older),
     deliveryAddress: optionalString(
       (isRecord(own) ? undefined : own) ??
