@@ -1,5 +1,6 @@
 import { act } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
@@ -106,6 +107,36 @@ test('the current address keeps what only the address book knows when it is chan
     deliveryInstructions: 'Ring twice',
     geography: { placeId: before.geography?.placeId, areaId: before.geography?.areaId },
   });
+});
+
+test('the current address has what only the address book knows of its door, also after a lost read', async () => {
+  const { world } = sandbox;
+  const home = world.addresses.find(({ id }) => id === 'layla-home') ?? fail();
+  const { address, ...location } = addresses.location ?? fail();
+  const nameless = { ...location, address: { ...address, extraDetails: null, notes: null } };
+  async function read(addressUpdatedAt: string) {
+    const body = { ...nameless, addressUpdatedAt };
+    planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body });
+    await act(() => queryClient.refetchQueries({ queryKey: qk.customer.location() }));
+    await settle();
+  }
+  const booksRead = () => world.received.filter(({ path }) => path === '/api/customer/addresses').length;
+  const before = booksRead();
+  const [second, third] = ['2027-01-02T10:00:00.000Z', '2027-01-02T11:00:00.000Z'] as const;
+  Object.assign(home, { deliveryInstructions: 'No peanuts', updatedAt: second });
+  await read(second);
+  await read(second);
+  expect(addresses.location).toMatchObject({ address: { extraDetails: home.addressLine2, notes: 'No peanuts' } });
+  expect(booksRead()).toBe(before + 1);
+
+  planFault(world, { path: '/api/customer/addresses', kind: 'drop', next: 2 });
+  await read(third);
+  expect(addresses.location).toMatchObject({ addressUpdatedAt: second, address: { notes: 'No peanuts' } });
+
+  // Whoever has just started the app can order, though without what could not be read.
+  queryClient.getQueryCache().find({ queryKey: qk.customer.location(), exact: false })?.reset();
+  await read(third);
+  expect(addresses.location).toMatchObject({ addressUpdatedAt: third, address: { street: home.street } });
 });
 
 test.each([

@@ -7,6 +7,7 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import {
+  type AddressBook,
   type CustomerLocationInput,
   type CustomerSavedAddress,
   type CustomerSavedLocation,
@@ -29,8 +30,35 @@ import {
 function savedLocationQuery(customer: MobileSession | null) {
   return queryOptions({
     queryKey: [...qk.customer.location(), customer?.id ?? 'anonymous'],
-    queryFn: async () => fetchCustomerSavedLocation(requireUser(customer)),
+    queryFn: async ({ client, queryKey }) => {
+      const location = await fetchCustomerSavedLocation(requireUser(customer));
+      try {
+        return await withDirections(client, customer, location);
+      } catch (error) {
+        // The address on view stays, with its directions. Without one, nobody waits for an address book that may not exist.
+        if (client.getQueryData<CustomerSavedLocation>(queryKey)?.address) throw error;
+        return location;
+      }
+    },
   });
+}
+
+/**
+ * The current address may come without the details of its door and what the customer wrote for the driver. The address
+ * book has them.
+ */
+async function withDirections(cache: QueryClient, customer: MobileSession | null, location: CustomerSavedLocation) {
+  const { address, savedAddressId, addressUpdatedAt } = location;
+  if (!address || !savedAddressId || (address.extraDetails !== undefined && address.notes !== undefined))
+    return location;
+  const query = addressBookQuery(customer);
+  const entryIn = (book: AddressBook | undefined) => book?.addresses.find(({ id }) => id === savedAddressId);
+  const known = entryIn(cache.getQueryData(query.queryKey));
+  // Many servers write null for an empty wish. Each read of the address would then wait for a second one.
+  const entry =
+    known?.updatedAt === addressUpdatedAt ? known : entryIn(await cache.fetchQuery({ ...query, staleTime: 0 }));
+  const { extraDetails = entry?.addressLine2, notes = entry?.deliveryInstructions } = address;
+  return { ...location, address: { ...address, extraDetails, notes } };
 }
 
 function addressBookQuery(customer: MobileSession | null) {
@@ -48,20 +76,6 @@ export function useCustomerSavedLocation(options: { refetchOnMount?: 'always' } 
 export function useCustomerAddressBook({ enabled = true } = {}) {
   const customer = useSession('customer');
   return useRead({ ...addressBookQuery(customer), enabled: customer !== null && enabled });
-}
-
-/**
- * What the customer wrote about the door and for the driver. The current address may come without it. The address book
- * has it.
- */
-export function useDirections({ address, savedAddressId }: Partial<CustomerSavedLocation> = {}) {
-  const isWhole = address?.extraDetails !== undefined && address.notes !== undefined;
-  const book = useCustomerAddressBook({ enabled: address != null && !isWhole });
-  const entry = book.data?.addresses.find(({ id }) => id === savedAddressId);
-  return {
-    details: (address?.extraDetails ?? entry?.addressLine2 ?? '').trim(),
-    notes: (address?.notes ?? entry?.deliveryInstructions ?? '').trim(),
-  };
 }
 
 /**

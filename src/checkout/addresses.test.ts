@@ -1,4 +1,5 @@
 import {
+  addressBookBody,
   addressBookSchema,
   addressWithDetails,
   customerCheckoutDeliveryAddressPayload,
@@ -88,6 +89,20 @@ test.each([
   const completed = withSavedDetails({ ...form, ...fields }, entry);
   expect(completed).toMatchObject({ savedLabel: 'WORK', savedIsDefault: true });
   expect(completed.geography).toEqual(geography && expect.objectContaining(geography));
+});
+
+test.each([
+  ['no ids', place, area],
+  ['an id', { ...place, zoneId: 'east' }, { ...place, zoneId: 'east' }],
+])('a delivery area that comes with its name and %s is not lost when the address is saved', (_, ids, saved) => {
+  const geography = { ...ids, names: { area: { ar: null, en: 'Mezzeh' } } };
+  const { street, houseNumber, cityName: city, regionName: region } = door;
+  const [home] = addressBookSchema.parse({
+    addresses: [{ id: 'a2', street, houseNumber, city, region, geography: area }],
+  }).addresses;
+  if (!home) throw new Error('The address book is empty.');
+  const form = withSavedDetails({ ...savedAddressForm(home), geography }, home);
+  expect(addressBookBody(form).geography).toEqual(saved);
 });
 
 test.each([

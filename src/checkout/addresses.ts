@@ -98,6 +98,7 @@ export type AddressGeography = z.infer<typeof geography>;
 export type CustomerLocationAddress = z.infer<typeof locationAddress>;
 export type CustomerSavedLocation = z.infer<typeof savedLocationSchema>;
 export type CustomerSavedAddress = z.infer<typeof savedAddress>;
+export type AddressBook = z.infer<typeof addressBookSchema>;
 
 /** What the address form hands over to be saved. */
 export type CustomerLocationInput = CustomerLocationAddress &
@@ -192,9 +193,13 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
     notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
     savedIsDefault: form.savedIsDefault ?? entry.isDefault,
-    geography: form.geography ?? (isSamePlace(form, saved) ? entry.geography : undefined),
+    geography: (!isWhole(form.geography) && isSamePlace(form, saved) && entry.geography) || form.geography,
   };
 }
+
+/** Whether a delivery area that is named also has its ids. Without them, saving would delete it. */
+const isWhole = (geography: AddressGeography | undefined): boolean =>
+  geography !== undefined && Boolean(!geography.names?.area || geography.areaId || geography.zoneId);
 
 export const hasDeliveryArea = (geography: AddressGeography | undefined): boolean =>
   Boolean(geography?.names?.area || geography?.areaId || geography?.zoneId);

@@ -41,6 +41,10 @@ test.each([
     { selections: [], variant_id: '' },
     { selections: null, variantId: null, selectionFingerprint: 'base' },
   ],
+  [
+    { selectedOptions: [{ kind: 'ADD_ON', groupId: 'g1', id: 'no-nuts', name: 'No nuts' }] },
+    { selections: { options: [], addOns: [{ groupId: 'g1', id: 'no-nuts' }] } },
+  ],
   [{}, { id: 'cart_item_0', name: 'Item 1', productName: 'Item 1', merchantId: 's1', available: true }],
 ])('a line with %j', (fields, item) => {
   expect(normalizeCustomerBackendCart([{ storeId: 's1', ...fields }]).items).toMatchObject([item]);

@@ -1,4 +1,4 @@
-import { readOrderLineChoices } from '@/business/orders/customerOrders';
+import { type OrderLineChoices, readOrderLineChoices } from '@/business/orders/customerOrders';
 import {
   asArray,
   asNumber,
@@ -7,10 +7,12 @@ import {
   asString,
   firstPresent,
   isRecord,
+  type JsonRecord,
   optionalString,
 } from '@/core/coercion';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, readAmount, readMajor, readPriceMinor, sumOf, times } from '@/core/money';
+import { requestedSelections } from './revision/revisionDraft';
 
 export type CustomerCartItem = ReturnType<typeof normalizeCustomerCartItem>;
 
@@ -81,6 +83,7 @@ function normalizeCustomerCartItem(payload: unknown, index: number, currencyOfBa
   const currency = asString(line.currency, currencyOfBasket);
   const price = readAmount(line, ['price', 'unitPrice', 'unit_price'], ['unitPriceCents', 'priceCents'], currency);
   const qty = asQuantity(firstPresent(line, 'qty', 'quantity'));
+  const choices = readOrderLineChoices(line);
 
   return {
     id,
@@ -104,10 +107,16 @@ function normalizeCustomerCartItem(payload: unknown, index: number, currencyOfBa
     updatedAt: asString(firstPresent(line, 'updatedAt', 'updated_at')),
     variantId: optionalString(firstPresent(line, 'variantId', 'variant_id')) ?? null,
     /** The chosen options and extras, in the form in which a request to add the same thing sends them. */
-    selections: isRecord(line.selections) ? line.selections : null,
-    ...readOrderLineChoices(line),
+    selections: selectionsIn(line, choices),
+    ...choices,
     selectionFingerprint: asString(firstPresent(line, 'selectionFingerprint', 'selection_fingerprint'), 'base'),
   };
+}
+
+/** Some baskets name the choices only in the way that orders do. */
+function selectionsIn({ selections }: JsonRecord, { selectedOptions }: OrderLineChoices): JsonRecord | null {
+  if (isRecord(selections)) return selections;
+  return selectedOptions.length > 0 ? requestedSelections(selectedOptions) : null;
 }
 
 /**

@@ -122,6 +122,11 @@ test('the review shows what goes to the driver with the address, also when only 
   await act(() => queryClient.invalidateQueries());
   await answers();
   for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
+  await press(PLACE);
+  expect(ordersOfLayla().at(-1)).toMatchObject({
+    notes: 'Bring it to my neighbour',
+    address: { addressLine2: 'Blue door' },
+  });
 });
 
 test('two sizes of one dish can be told apart in the basket and in the review, whose menu is read once', async () => {

@@ -18,7 +18,6 @@ import { Picture } from '@/ui/widgets/Picture';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { deliveryAddressCopy } from '../address/deliveryAddress.copy';
 import type { CustomerSavedLocation } from '../addresses';
-import { useDirections } from '../addresses.queries';
 import { CartLineChoices } from '../CartLineChoices';
 import type { CustomerCartItem } from '../cart';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
@@ -107,9 +106,9 @@ function Line({ line, basket }: { line: CheckoutQuoteLine; basket: CustomerCartI
  * What tells the door from others in its street, and what the customer wrote for the driver. It is kept with the address,
  * and may not fit today's order.
  */
-function Directions({ location }: { location: CustomerSavedLocation }) {
+function Directions({ location: { address } }: { location: CustomerSavedLocation }) {
   const { palette, language } = useCodUI();
-  const { details, notes } = useDirections(location);
+  const [details, notes] = [address?.extraDetails, address?.notes].map((text = '') => text.trim());
   const text = [styles.text, { color: palette.text }];
   return (
     <>

@@ -42,14 +42,16 @@ export function orderRevisionDraftItems({ items }: Pick<CustomerOrder, 'items'>)
       productName: item.name || productId,
       quantity: boundedQuantity(item.quantity),
       variantId: item.variantId,
-      options: selectionsOf(item.selectedOptions, 'OPTION'),
-      addOns: selectionsOf(item.selectedOptions, 'ADD_ON'),
+      ...requestedSelections(item.selectedOptions),
     };
   });
 }
 
-function selectionsOf(selected: OrderItemSelection[], kind: OrderItemSelection['kind']): OrderRevisionSelection[] {
-  return selected.filter((selection) => selection.kind === kind).map(({ groupId, id }) => ({ groupId, id }));
+/** The choices of a line in the form in which requests send them. */
+export function requestedSelections(selected: OrderItemSelection[]) {
+  const ofKind = (kind: OrderItemSelection['kind']): OrderRevisionSelection[] =>
+    selected.filter((selection) => selection.kind === kind).map(({ groupId, id }) => ({ groupId, id }));
+  return { options: ofKind('OPTION'), addOns: ofKind('ADD_ON') };
 }
 
 /** A new line for a product, with the first choices of every group that requires some. */

@@ -3,7 +3,7 @@ import { useCallback, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { addressWithDetails, type CustomerSavedLocation, customerCheckoutLocationPayload } from '@/checkout/addresses';
-import { useCustomerSavedLocation, useDirections, useIsAddressChanging } from '@/checkout/addresses.queries';
+import { useCustomerSavedLocation, useIsAddressChanging } from '@/checkout/addresses.queries';
 import { reasonForPeople } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
@@ -95,7 +95,7 @@ export function CustomerDirectRequestNewScreen() {
   useFocusEffect(useCallback(() => comeBack(), []));
 
   // The operator reads nothing else of the address.
-  const { details } = useDirections(place.data);
+  const details = place.data?.address?.extraDetails?.trim() ?? '';
   const deliveryAddress = addressWithDetails(place.data?.deliveryAddress ?? '', details, language);
   const location = customerCheckoutLocationPayload(place.data);
   const bind = (name: keyof typeof typed) => ({

@@ -86,7 +86,8 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const read = useTenantDriverPayout(payout.id);
   const { data: byHand } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.sent);
-  const { periodStart, periodEnd, totalOrders, due, notes } = payout;
+  const { periodStart, periodEnd, totalOrders, due } = payout;
+  const { notes } = read.data ?? payout;
   return (
     <Sheet
       visible
@@ -114,7 +115,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
         {isDraft(payout) && <Fact wide label={copy.statement} value={copy.draftOnly} />}
         {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         <PaymentFact payout={payout} />
-        <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
+        <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : read.data ? '-' : '…'} />
       </Facts>
       <ReadView read={read} failure={{ title: queryErrorCopy(language) }}>
         {(statement) => <PayoutLines {...statement} />}

@@ -99,7 +99,7 @@ test('notes stay on view when a colleague has deleted the statement meanwhile', 
   expect(screen.getByDisplayValue('He asked for cash')).toBeTruthy();
 });
 
-test('notes that the list leaves out are in the form, and are not overwritten unread', async () => {
+test('notes that the list leaves out are among the facts and in the form, and are not overwritten unread', async () => {
   const { world, colleague } = await openScreen();
   const [{ id, updatedAt }] = (await colleague(`GET ${PAYOUTS}`)).body.payouts;
   await colleague(`PATCH ${PAYOUTS}/${id}`, { expectedUpdatedAt: updatedAt, notes: 'Pay him in cash' });
@@ -112,6 +112,10 @@ test('notes that the list leaves out are in the form, and are not overwritten un
   expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
   release();
   await settle();
+  await press('Close');
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Details · / })[0] as never);
+  screen.getByText(/Pay him in cash/);
+  await press('Edit');
   await fireEvent.changeText(screen.getByDisplayValue('Pay him in cash'), 'Pay him in cash, on Monday');
   const current = (await colleague(`GET ${PAYOUTS}/${id}`)).body.updatedAt;
   await colleague(`PATCH ${PAYOUTS}/${id}`, { expectedUpdatedAt: current, notes: 'Paid' });

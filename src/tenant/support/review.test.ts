@@ -7,6 +7,12 @@ const at = '2026-12-23T10:00:00.000Z';
 const ticket = (given: object) =>
   ticketSchema.parse({ id: 't1', tenantId: 'o1', status: 'NEW', createdAt: at, updatedAt: at, subject: 'A', ...given });
 
+test.each(['attachments', 'noteAttachments'])('the pictures of a ticket are there as `%s`', (name) => {
+  expect(ticket({ [name]: [{ name: 'Door', url: '/api/documents/d1' }] }).attachments).toMatchObject([
+    { name: 'Door' },
+  ]);
+});
+
 const request = { direction: 'ESCALATION', status: 'RESOLVED', resolutionNotes: 'Paid' };
 
 test.each<[string, object, Partial<Review>, unknown]>([

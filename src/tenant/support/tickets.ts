@@ -49,7 +49,7 @@ export const ticketSchema = z
     store: optionalString(asRecord(ticket.storeDisplay).name),
     /** The order that the reporter has named, as it was typed. */
     relatedOrder: optionalString(ticket.relatedOrderId),
-    attachments: ticketFiles.parse(ticket.noteAttachments),
+    attachments: ticketFiles.parse(firstPresent(ticket, 'noteAttachments', 'attachments')),
     notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
   }));
 export type TenantSupportTicket = z.infer<typeof ticketSchema>;

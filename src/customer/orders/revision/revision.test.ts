@@ -1,5 +1,11 @@
+import { mapCustomerOrder } from '@/business/orders/customerOrders';
 import { ApiError } from '@/core/apiError';
-import { pendingRequestNeedsReplay } from './revision';
+import { editOrder, isAddressComplete, pendingRequestNeedsReplay } from './revision';
+
+test('an order whose server leaves out the country can be changed', () => {
+  const order = mapCustomerOrder({ id: 'o1', address: 'Main street', addressCity: 'Homs' });
+  expect(isAddressComplete(editOrder(order).address, order)).toBe(true);
+});
 
 test.each([
   [undefined, undefined, true, true],

@@ -10,6 +10,7 @@ import {
 import type { OrderRevisionAddress } from '@/checkout/revision/storedRevision';
 import { ApiError, refusalDetails } from '@/core/apiError';
 import { asString, isRecord } from '@/core/coercion';
+import { DEVID } from '@/core/market';
 import { sameText } from '@/core/sameText';
 
 /** An order with the customer's unsaved changes. */
@@ -35,7 +36,7 @@ export function editOrder(order: CustomerOrder): EditedOrder {
       addressCity: order.deliveryCity ?? '',
       addressRegion: order.deliveryRegion ?? '',
       addressZip: order.deliveryZip ?? '',
-      addressCountry: order.deliveryCountry ?? '',
+      addressCountry: order.deliveryCountry ?? DEVID.country,
       addressNotes: order.notes ?? '',
     },
     expectedUpdatedAt: order.updatedAt,
