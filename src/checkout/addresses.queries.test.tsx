@@ -129,14 +129,16 @@ test('the current address has what only the address book knows of its door, also
   expect(addresses.location).toMatchObject({ address: { extraDetails: home.addressLine2, notes: 'No peanuts' } });
   expect(booksRead()).toBe(before + 1);
 
-  planFault(world, { path: '/api/customer/addresses', kind: 'drop', next: 2 });
+  planFault(world, { path: '/api/customer/addresses', kind: 'drop', next: 3 });
   await read(third);
   expect(addresses.location).toMatchObject({ addressUpdatedAt: second, address: { notes: 'No peanuts' } });
 
-  // Whoever has just started the app can order, though without what could not be read.
+  // Whoever has just started the app can order, also where there is no address book.
   queryClient.getQueryCache().find({ queryKey: qk.customer.location(), exact: false })?.reset();
-  await read(third);
-  expect(addresses.location).toMatchObject({ addressUpdatedAt: third, address: { street: home.street } });
+  for (const version of [third, second]) {
+    await read(version);
+    expect(addresses.location).toMatchObject({ addressUpdatedAt: version, address: { street: home.street } });
+  }
 });
 
 test.each([

@@ -7,13 +7,14 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import {
-  type AddressBook,
   type CustomerLocationInput,
   type CustomerSavedAddress,
   type CustomerSavedLocation,
+  hasDirections,
   isMissingSavedDetails,
   savedAddressForm,
   savedLocationOf,
+  withDirections,
   withSavedDetails,
 } from './addresses';
 import {
@@ -32,33 +33,25 @@ function savedLocationQuery(customer: MobileSession | null) {
     queryKey: [...qk.customer.location(), customer?.id ?? 'anonymous'],
     queryFn: async ({ client, queryKey }) => {
       const location = await fetchCustomerSavedLocation(requireUser(customer));
+      const { address, savedAddressId, addressUpdatedAt } = location;
+      if (!address || !savedAddressId || hasDirections(address)) return location;
+
+      const onView = client.getQueryData<CustomerSavedLocation>(queryKey);
+      const known = hasDirections(onView?.address) ? onView : undefined;
+      const isKnown = known?.savedAddressId === savedAddressId && known.addressUpdatedAt === addressUpdatedAt;
+      // Without a version, nobody could tell whether the directions have changed.
+      if (isKnown && addressUpdatedAt) return { ...location, address: withDirections(address, known.address) };
       try {
-        return await withDirections(client, customer, location);
+        const { addresses } = await client.fetchQuery({ ...addressBookQuery(customer), staleTime: 0 });
+        const entry = addresses.find(({ id }) => id === savedAddressId);
+        return { ...location, address: withDirections(address, entry && savedAddressForm(entry)) };
       } catch (error) {
-        // The address on view stays, with its directions. Without one, nobody waits for an address book that may not exist.
-        if (client.getQueryData<CustomerSavedLocation>(queryKey)?.address) throw error;
+        // What is on view stays, as after any lost read. Otherwise, nobody waits for an address book that may not exist.
+        if (known) throw error;
         return location;
       }
     },
   });
-}
-
-/**
- * The current address may come without the details of its door and what the customer wrote for the driver. The address
- * book has them.
- */
-async function withDirections(cache: QueryClient, customer: MobileSession | null, location: CustomerSavedLocation) {
-  const { address, savedAddressId, addressUpdatedAt } = location;
-  if (!address || !savedAddressId || (address.extraDetails !== undefined && address.notes !== undefined))
-    return location;
-  const query = addressBookQuery(customer);
-  const entryIn = (book: AddressBook | undefined) => book?.addresses.find(({ id }) => id === savedAddressId);
-  const known = entryIn(cache.getQueryData(query.queryKey));
-  // Many servers write null for an empty wish. Each read of the address would then wait for a second one.
-  const entry =
-    known?.updatedAt === addressUpdatedAt ? known : entryIn(await cache.fetchQuery({ ...query, staleTime: 0 }));
-  const { extraDetails = entry?.addressLine2, notes = entry?.deliveryInstructions } = address;
-  return { ...location, address: { ...address, extraDetails, notes } };
 }
 
 function addressBookQuery(customer: MobileSession | null) {
@@ -96,8 +89,7 @@ export function useIsAddressChanging(): boolean {
  * entry, which may still have the old street.
  */
 async function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice): Promise<void> {
-  const query = savedLocationQuery(customer);
-  const before = cache.getQueryData(query.queryKey);
+  const before = cache.getQueryData(savedLocationQuery(customer).queryKey);
   const send = () => makeAddressCurrent(customer, choice);
   try {
     await send().catch((error: unknown) => (isAnswerMissing(error) ? send() : Promise.reject(error)));
@@ -105,8 +97,7 @@ async function makeCurrent(cache: QueryClient, customer: MobileSession, choice: 
     const wasAnother = before !== undefined && before.savedAddressId !== choice.addressId;
     // A conflict over the address that is already the current one is none.
     if (!isConflict(error) && !(wasAnother && isAnswerMissing(error))) throw error;
-    await cache.cancelQueries({ queryKey: query.queryKey });
-    const { savedAddressId } = await cache.fetchQuery({ ...query, staleTime: 0 });
+    const { savedAddressId } = await fetchCustomerSavedLocation(customer);
     if (savedAddressId !== choice.addressId) throw error;
   }
 }

@@ -92,10 +92,10 @@ test.each([
 });
 
 test.each([
-  ['no ids', place, area],
+  ['only its name', { ...place, names: { area: { ar: null, en: 'Mezzeh' } } }, area],
+  ['nothing', place, area],
   ['an id', { ...place, zoneId: 'east' }, { ...place, zoneId: 'east' }],
-])('a delivery area that comes with its name and %s is not lost when the address is saved', (_, ids, saved) => {
-  const geography = { ...ids, names: { area: { ar: null, en: 'Mezzeh' } } };
+])('the delivery area, of which the current address has %s, is not lost when it is saved', (_, geography, saved) => {
   const { street, houseNumber, cityName: city, regionName: region } = door;
   const [home] = addressBookSchema.parse({
     addresses: [{ id: 'a2', street, houseNumber, city, region, geography: area }],

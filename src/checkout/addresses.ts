@@ -98,7 +98,6 @@ export type AddressGeography = z.infer<typeof geography>;
 export type CustomerLocationAddress = z.infer<typeof locationAddress>;
 export type CustomerSavedLocation = z.infer<typeof savedLocationSchema>;
 export type CustomerSavedAddress = z.infer<typeof savedAddress>;
-export type AddressBook = z.infer<typeof addressBookSchema>;
 
 /** What the address form hands over to be saved. */
 export type CustomerLocationInput = CustomerLocationAddress &
@@ -169,6 +168,21 @@ export function addressWithDetails(line: string, details: string, language: Lang
   return line === '' || hasDetails ? line : localeList([line, details], language);
 }
 
+type Directions = Pick<CustomerLocationAddress, 'extraDetails' | 'notes'>;
+
+/**
+ * Whether an address tells the details of its door, and what the customer wrote for the driver. Many servers write null
+ * for an empty wish in the current address.
+ */
+export const hasDirections = (address: Directions | null | undefined): boolean =>
+  address?.extraDetails !== undefined && address.notes !== undefined;
+
+/** The address with the directions that it lacks. */
+export function withDirections(address: CustomerLocationAddress, known: Directions | null | undefined) {
+  const { extraDetails = known?.extraDetails, notes = known?.notes } = address;
+  return { ...address, extraDetails, notes };
+}
+
 export function isMissingSavedDetails(form: CustomerLocationInput): boolean {
   const { savedLabel, savedIsDefault, geography, extraDetails, notes, lat } = form;
   return !savedLabel || !geography || [savedIsDefault, extraDetails, notes, lat].includes(undefined);
@@ -193,16 +207,15 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
     notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
     savedIsDefault: form.savedIsDefault ?? entry.isDefault,
-    geography: (!isWhole(form.geography) && isSamePlace(form, saved) && entry.geography) || form.geography,
+    // Without an id, the delivery area would be deleted, also if its name is there.
+    geography: (!hasAreaId(form.geography) && isSamePlace(form, saved) && entry.geography) || form.geography,
   };
 }
 
-/** Whether a delivery area that is named also has its ids. Without them, saving would delete it. */
-const isWhole = (geography: AddressGeography | undefined): boolean =>
-  geography !== undefined && Boolean(!geography.names?.area || geography.areaId || geography.zoneId);
+const hasAreaId = (geography: AddressGeography | undefined) => Boolean(geography?.areaId || geography?.zoneId);
 
 export const hasDeliveryArea = (geography: AddressGeography | undefined): boolean =>
-  Boolean(geography?.names?.area || geography?.areaId || geography?.zoneId);
+  Boolean(geography?.names?.area) || hasAreaId(geography);
 
 type Place = Pick<CustomerLocationAddress, 'cityName' | 'regionName' | 'geography'>;
 type Door = Place & Pick<CustomerLocationAddress, 'street' | 'houseNumber'>;

@@ -87,7 +87,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const { data: byHand } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.sent);
   const { periodStart, periodEnd, totalOrders, due } = payout;
-  const { notes } = read.data ?? payout;
+  const notes = payout.notes ?? read.data?.notes;
   return (
     <Sheet
       visible

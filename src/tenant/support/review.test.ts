@@ -8,9 +8,8 @@ const ticket = (given: object) =>
   ticketSchema.parse({ id: 't1', tenantId: 'o1', status: 'NEW', createdAt: at, updatedAt: at, subject: 'A', ...given });
 
 test.each(['attachments', 'noteAttachments'])('the pictures of a ticket are there as `%s`', (name) => {
-  expect(ticket({ [name]: [{ name: 'Door', url: '/api/documents/d1' }] }).attachments).toMatchObject([
-    { name: 'Door' },
-  ]);
+  const record = { attachments: [], noteAttachments: [], [name]: [{ name: 'Door', url: '/api/documents/d1' }] };
+  expect(ticket(record).attachments).toMatchObject([{ name: 'Door' }]);
 });
 
 const request = { direction: 'ESCALATION', status: 'RESOLVED', resolutionNotes: 'Paid' };

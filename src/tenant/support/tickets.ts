@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { supportStatuses, ticketFiles } from '@/business/support/ticket';
-import { asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
+import { asArray, asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -49,7 +49,9 @@ export const ticketSchema = z
     store: optionalString(asRecord(ticket.storeDisplay).name),
     /** The order that the reporter has named, as it was typed. */
     relatedOrder: optionalString(ticket.relatedOrderId),
-    attachments: ticketFiles.parse(firstPresent(ticket, 'noteAttachments', 'attachments')),
+    attachments: ticketFiles.parse(
+      [ticket.noteAttachments, ticket.attachments].find((files) => asArray(files).length > 0),
+    ),
     notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
   }));
 export type TenantSupportTicket = z.infer<typeof ticketSchema>;
