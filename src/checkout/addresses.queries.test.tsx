@@ -123,22 +123,23 @@ test('the current address has what only the address book knows of its door, also
   const booksRead = () => world.received.filter(({ path }) => path === '/api/customer/addresses').length;
   const before = booksRead();
   const [second, third] = ['2027-01-02T10:00:00.000Z', '2027-01-02T11:00:00.000Z'] as const;
+  // A read of the address book that began before the change is answered after it.
+  const old = { status: 200, body: { addresses: [{ ...home }] }, delayMs: 50 };
+  planFault(world, { path: '/api/customer/addresses', kind: 'refuse', ...old });
+  void queryClient.refetchQueries({ queryKey: qk.customer.addressBook() });
   Object.assign(home, { deliveryInstructions: 'No peanuts', updatedAt: second });
   await read(second);
   await read(second);
   expect(addresses.location).toMatchObject({ address: { extraDetails: home.addressLine2, notes: 'No peanuts' } });
-  expect(booksRead()).toBe(before + 1);
+  expect(booksRead()).toBe(before + 2);
 
-  planFault(world, { path: '/api/customer/addresses', kind: 'drop', next: 3 });
+  planFault(world, { path: '/api/customer/addresses', kind: 'drop' });
   await read(third);
   expect(addresses.location).toMatchObject({ addressUpdatedAt: second, address: { notes: 'No peanuts' } });
 
-  // Whoever has just started the app can order, also where there is no address book.
-  queryClient.getQueryCache().find({ queryKey: qk.customer.location(), exact: false })?.reset();
-  for (const version of [third, second]) {
-    await read(version);
-    expect(addresses.location).toMatchObject({ addressUpdatedAt: version, address: { street: home.street } });
-  }
+  planFault(world, { path: '/api/customer/addresses', kind: 'refuse', status: 404 });
+  await read(third);
+  expect(addresses.location).toMatchObject({ addressUpdatedAt: third, address: { street: home.street } });
 });
 
 test.each([

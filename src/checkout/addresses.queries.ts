@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, useIsMutating, useQueryClient } from '@tanstack/react-query';
-import { ApiError, beforeSending, isAnswerMissing, isConflict } from '@/core/apiError';
+import { ApiError, beforeSending, hasStatus, isAnswerMissing, isConflict } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
@@ -28,28 +28,33 @@ import {
   writeAddressBook,
 } from './addresses.api';
 
+/**
+ * The current address, as an order sends it. Where the server leaves out the details of the door or the wish for the
+ * driver, they come from the address book. As many servers leave out every empty wish, it is read only once for each
+ * version of the address.
+ */
 function savedLocationQuery(customer: MobileSession | null) {
   return queryOptions({
     queryKey: [...qk.customer.location(), customer?.id ?? 'anonymous'],
     queryFn: async ({ client, queryKey }) => {
-      const location = await fetchCustomerSavedLocation(requireUser(customer));
+      const user = requireUser(customer);
+      const location = await fetchCustomerSavedLocation(user);
       const { address, savedAddressId, addressUpdatedAt } = location;
       if (!address || !savedAddressId || hasDirections(address)) return location;
 
       const onView = client.getQueryData<CustomerSavedLocation>(queryKey);
-      const known = hasDirections(onView?.address) ? onView : undefined;
-      const isKnown = known?.savedAddressId === savedAddressId && known.addressUpdatedAt === addressUpdatedAt;
-      // Without a version, nobody could tell whether the directions have changed.
-      if (isKnown && addressUpdatedAt) return { ...location, address: withDirections(address, known.address) };
-      try {
-        const { addresses } = await client.fetchQuery({ ...addressBookQuery(customer), staleTime: 0 });
-        const entry = addresses.find(({ id }) => id === savedAddressId);
-        return { ...location, address: withDirections(address, entry && savedAddressForm(entry)) };
-      } catch (error) {
-        // What is on view stays, as after any lost read. Otherwise, nobody waits for an address book that may not exist.
-        if (known) throw error;
-        return location;
-      }
+      const isSame = onView?.savedAddressId === savedAddressId && onView.addressUpdatedAt === addressUpdatedAt;
+      // Without a version, nobody could tell whether the wish has changed.
+      if (isSame && addressUpdatedAt) return { ...location, address: withDirections(address, onView.address) };
+
+      // Not through the cache, whose read may have begun before the last change.
+      const { addresses } = await fetchCustomerAddressBook(user).catch((error: unknown) => {
+        // A server without an address book keeps nobody from ordering.
+        if (hasStatus(error, 404)) return { addresses: [] };
+        throw error;
+      });
+      const entry = addresses.find(({ id }) => id === savedAddressId);
+      return { ...location, address: withDirections(address, entry && savedAddressForm(entry)) };
     },
   });
 }
@@ -66,9 +71,9 @@ export function useCustomerSavedLocation(options: { refetchOnMount?: 'always' } 
   return useRead({ ...savedLocationQuery(customer), enabled: customer !== null, ...options });
 }
 
-export function useCustomerAddressBook({ enabled = true } = {}) {
+export function useCustomerAddressBook() {
   const customer = useSession('customer');
-  return useRead({ ...addressBookQuery(customer), enabled: customer !== null && enabled });
+  return useRead({ ...addressBookQuery(customer), enabled: customer !== null });
 }
 
 /**

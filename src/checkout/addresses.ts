@@ -170,12 +170,9 @@ export function addressWithDetails(line: string, details: string, language: Lang
 
 type Directions = Pick<CustomerLocationAddress, 'extraDetails' | 'notes'>;
 
-/**
- * Whether an address tells the details of its door, and what the customer wrote for the driver. Many servers write null
- * for an empty wish in the current address.
- */
-export const hasDirections = (address: Directions | null | undefined): boolean =>
-  address?.extraDetails !== undefined && address.notes !== undefined;
+/** Whether an address tells the details of its door and what the customer wrote for the driver. Both may be empty. */
+export const hasDirections = ({ extraDetails, notes }: Directions): boolean =>
+  extraDetails !== undefined && notes !== undefined;
 
 /** The address with the directions that it lacks. */
 export function withDirections(address: CustomerLocationAddress, known: Directions | null | undefined) {

@@ -117,16 +117,16 @@ test('the review shows what goes to the driver with the address, also when only 
   for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
 
   const location = queryClient.getQueryData<CustomerSavedLocation>([...qk.customer.location(), 'customer-layla']);
-  const body = { ...location, address: { ...location?.address, extraDetails: null, notes: null } };
+  const address = { ...location?.address, extraDetails: null, notes: null };
+  const body = { ...location, address, addressUpdatedAt: 'changed' };
+  Object.assign(home ?? {}, { addressLine2: 'Green door', deliveryInstructions: 'No peanuts' });
   planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
   await act(() => queryClient.invalidateQueries());
   await answers();
-  for (const text of ['Blue door', 'Bring it to my neighbour']) expect(screen.getByText(text)).toBeTruthy();
+  for (const text of ['Green door', 'No peanuts']) expect(screen.getByText(text)).toBeTruthy();
+  await press('OK');
   await press(PLACE);
-  expect(ordersOfLayla().at(-1)).toMatchObject({
-    notes: 'Bring it to my neighbour',
-    address: { addressLine2: 'Blue door' },
-  });
+  expect(ordersOfLayla().at(-1)).toMatchObject({ notes: 'No peanuts', address: { addressLine2: 'Green door' } });
 });
 
 test('two sizes of one dish can be told apart in the basket and in the review, whose menu is read once', async () => {
