@@ -29,8 +29,8 @@ import {
 } from './addresses.api';
 
 /**
- * The current address, as an order sends it. Where the server leaves out the details of the door or the wish for the
- * driver, they come from the address book. As many servers leave out every empty wish, it is read only once for each
+ * The current address, as an order sends it. Where the server leaves out the details of the door or the customer's wish,
+ * they come from the address book. Many servers leave out every empty wish, so the book is read only once for each
  * version of the address.
  */
 function savedLocationQuery(customer: MobileSession | null) {
