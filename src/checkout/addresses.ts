@@ -175,7 +175,10 @@ export const hasDirections = ({ extraDetails, notes }: Directions): boolean =>
   extraDetails !== undefined && notes !== undefined;
 
 /** The address with the directions that it lacks. */
-export function withDirections(address: CustomerLocationAddress, known: Directions | null | undefined) {
+export function withDirections<Address extends Directions>(
+  address: Address,
+  known: Directions | null | undefined,
+): Address {
   const { extraDetails = known?.extraDetails, notes = known?.notes } = address;
   return { ...address, extraDetails, notes };
 }
@@ -197,11 +200,9 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
   if (!entry) return form;
   const saved = savedAddressForm(entry);
   return {
-    ...form,
+    ...withDirections(form, saved),
     // A corrected delivery area alone does not move the house.
     ...(form.lat === undefined && isSameHouse(form, saved) && positionOf(entry)),
-    extraDetails: form.extraDetails ?? entry.addressLine2,
-    notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
     savedIsDefault: form.savedIsDefault ?? entry.isDefault,
     // Without an id, the delivery area would be deleted, also if its name is there.
